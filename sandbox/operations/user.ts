@@ -1,0 +1,95 @@
+import type { Data } from '../data'
+import type { Person } from '../data/people'
+import { timeZones } from '../data/timeZones'
+import { get, post } from '../operation'
+import { launcherOf } from './launcher'
+
+const workcenters = ({ members, workCentres, sites }: Data, user: Person) =>
+  members
+    .filter(({ personId }) => personId === user.id)
+    .map((member) => {
+      const centre = workCentres.find(({ id }) => id === member.workCentreId)!
+      const site = sites.find(({ id }) => id === centre.siteId)!
+      return {
+        sitp_id: site.id,
+        sitp_name: site.name,
+        workcenterId: centre.id,
+        workcenterName: centre.name[user.language],
+        workcenterPeopleId: member.id,
+        workcenterPeopleName: user.name[user.language],
+        workCenterParentId: centre.parentId,
+        hasSubWorkCenter: workCentres.some(({ parentId }) => parentId === centre.id),
+        hasWorkCenterPeople: true,
+        workCenterDispatch: member.planner,
+        dispatchRange: member.planner ? 'ALL' : 'SELF',
+        planerFlag: member.planner,
+        wo_access: 'Y',
+        wo_access_number: member.planner ? 'WO_MGR' : 'TASK_OWNER',
+        srAccess: 'Y',
+        tova_type: centre.kind,
+        locations: [],
+      }
+    })
+
+const record = (data: Data, user: Person) => ({
+  id: user.id,
+  number: user.number,
+  name: user.name,
+  phone: user.phone,
+  email: user.email,
+  avatarUrl: '',
+  picturefield: '',
+  external: user.external,
+  entryentity: user.external ? [] : [{ dpt: { id: '0', name: user.department }, position: user.position }],
+  workcenters: workcenters(data, user),
+  userAccessInfo: Object.entries(user.rights).map(([appCode, permission]) => ({ appCode, permission })),
+  configEntry: launcherOf(user),
+  map_engine: 'NONE',
+  workorder_plan: 'ASAP',
+  userLang: user.language,
+  userTimezoneNumber: user.timeZone,
+  userDateFormat: user.dateFormat,
+  userTimeFormat: user.timeFormat,
+  asset_icon: 'icon-asset',
+  scanRules: [
+    { prefix: 'CB-', suffix_flag: false, suffix: '', fixed_len: false, length: 0 },
+    { prefix: 'CB-A-', suffix_flag: true, suffix: '#', fixed_len: false, length: 0 },
+  ],
+  fromalbumFlag: true,
+  woCmpConfirm: false,
+  updateFlag: '',
+  version: '',
+  standardUrl: '',
+  srSelectWc: 'SITE',
+  woSelectWc: 'SITE',
+  limit_inprg_woop: false,
+  photoWatermarkSettings: {
+    watermark_flag: true,
+    watermark_time: true,
+    watermark_loc: true,
+    watermark_title: '澄川制造',
+    watermark_posn: 'LEFT_DOWN',
+  },
+  watermarkDTO: { watermarkText: `${user.name.zh_CN} ${user.phone.slice(-4)}`, color: '#ccc', fontsize: '24px', globalAlpha: 30 },
+})
+
+interface Preferences {
+  inteUserTimezone: string
+  inteUserLang: Person['language']
+  userDateFormat: string
+  userTimeFormat: string
+}
+
+const area = 'tova_assets'
+
+/** Who is signed in, and how that person wants to see dates and texts. */
+export const user = [
+  get(area, 'getUserInfo', ({ data, user }) => record(data, user)),
+
+  post<Preferences>(area, 'putUserTimezoneAndLang', ({ user, sent }) => {
+    user.timeZone = timeZones[sent.inteUserTimezone ?? ''] ?? user.timeZone
+    user.language = sent.inteUserLang === 'en_US' ? 'en_US' : 'zh_CN'
+    user.dateFormat = sent.userDateFormat ?? user.dateFormat
+    user.timeFormat = sent.userTimeFormat ?? user.timeFormat
+  }),
+]

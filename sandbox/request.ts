@@ -1,0 +1,37 @@
+import type { HttpBindings } from '@hono/node-server'
+import type { Context } from 'hono'
+
+export interface Env {
+  Bindings: HttpBindings
+  Variables: {
+    /** Scheme and host that the caller used. */
+    origin: string
+    /** The query, with a body's members over it. */
+    sent: Record<string, unknown>
+  }
+}
+
+export const textOf = (value: unknown) => (typeof value === 'string' ? value : value == null ? '' : String(value))
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+export const originOf = (c: Context<Env>) => {
+  const url = new URL(c.req.url)
+  return `${c.req.header('x-forwarded-proto') ?? url.protocol.slice(0, -1)}://${c.req.header('host') ?? url.host}`
+}
+
+/** The body by its kind: a record of JSON or form fields, a text of anything else. */
+export const bodyOf = async (c: Context<Env>): Promise<unknown> => {
+  if (c.req.method === 'GET' || c.req.method === 'HEAD') return null
+  const kind = c.req.header('content-type') ?? ''
+  if (/multipart\/form-data|x-www-form-urlencoded/.test(kind)) return c.req.parseBody()
+  const text = await c.req.text()
+  try {
+    return text ? JSON.parse(text) : null
+  } catch {
+    return text
+  }
+}
+
+export const sentOf = (c: Context<Env>, body: unknown) => ({ ...c.req.query(), ...(isRecord(body) ? body : {}) })

@@ -1,0 +1,109 @@
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
+import { Hono, type Context } from 'hono'
+import { cors } from 'hono/cors'
+import { ownLogin, unifiedLogin } from './auth'
+import { centres } from './data/centres'
+import { done, expired, failed, Refusal } from './envelope'
+import { operations } from './operations'
+import { bodyOf, originOf, sentOf, textOf, type Env } from './request'
+import { createBench, type Rule } from './testing'
+import { createWorld, type World } from './world'
+
+const known = new Map(operations.map((each) => [`${each.method} ${each.area}/${each.name}`, each]))
+
+/** The business operations of the data centres behind one address. */
+const dataCentre = (world: World, path: string) => {
+  const app = new Hono<Env>()
+
+  app.all('/kapi/app/:area/:name', async (c) => {
+    const { area, name } = c.req.param()
+    const session = world.session(c.req.header('accessToken') ?? '', path)
+    if (!session) return c.json(expired())
+    const operation = known.get(`${c.req.method} ${area}/${name}`)
+    if (!operation) return c.json(failed(`未知操作 ${c.req.method} ${area}/${name}`))
+    try {
+      return c.json(done(await operation.run({ ...session, world, sent: c.get('sent'), origin: c.get('origin') })))
+    } catch (error) {
+      if (error instanceof Refusal) return c.json(error.envelope)
+      throw error
+    }
+  })
+
+  return app
+}
+
+/** Files name what was uploaded; their content would only bloat the log. */
+const loggable = (body: unknown) =>
+  JSON.parse(
+    JSON.stringify(body, (_key, value) =>
+      value instanceof File ? { name: value.name, type: value.type, size: value.size } : (value as unknown),
+    ) ?? 'null',
+  ) as unknown
+
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+
+const bend = async (c: Context<Env>, rule: Rule) => {
+  if (rule.delayMs) await wait(rule.delayMs)
+  if (rule.drop) {
+    c.env.outgoing.destroy()
+    return RESPONSE_ALREADY_SENT
+  }
+  if (rule.status === undefined && rule.answer === undefined) return undefined
+  const body = typeof rule.answer === 'string' ? rule.answer : JSON.stringify(rule.answer ?? null)
+  const type = typeof rule.answer === 'string' ? 'text/plain; charset=utf-8' : 'application/json'
+  return new Response(rule.answer === undefined ? '' : body, { status: rule.status ?? 200, headers: { 'content-type': type } })
+}
+
+/** One sandbox with a state of its own. */
+export const createSandbox = (version = '1.0.0', now?: () => Date) => {
+  const world = createWorld(version, now)
+  const bench = createBench()
+  const app = new Hono<Env>()
+
+  app.use(cors())
+
+  app.get('/sandbox/log', (c) => c.json(bench.since(Number(c.req.query('after')) || 0)))
+  app.put('/sandbox/rules', async (c) => {
+    bench.setRules(await c.req.json<Rule[]>())
+    return c.json(done())
+  })
+  app.post('/sandbox/reset', (c) => {
+    world.reset()
+    bench.reset()
+    return c.json(done())
+  })
+
+  app.use(async (c, next) => {
+    const body = await bodyOf(c)
+    const { pathname, search } = new URL(c.req.url)
+    c.set('origin', originOf(c))
+    c.set('sent', sentOf(c, body))
+    bench.note({ method: c.req.method, path: pathname, query: c.req.query(), body: loggable(body), headers: c.req.header() })
+    const rule = bench.takeRule(pathname + search)
+    return (rule && (await bend(c, rule))) ?? next()
+  })
+
+  for (const base of ['/zolapi', '']) {
+    app.route(`${base}/ierp/kapi/app/tova_common_login`, unifiedLogin(world))
+  }
+  app.get('/zolapi/ierp/kapi/app/tova_app_version/getAppLastVersion', (c) =>
+    c.json(done({ versionNumber: version, versionDesc: '', forceUpdate: false, updateType: 'APP_STORE', resource: '', appstoreUrl: '' })),
+  )
+  for (const path of new Set(centres.map((centre) => centre.path))) {
+    app.route(path, ownLogin(world, path))
+    app.route(path, dataCentre(world, path))
+  }
+
+  app.notFound((c) => c.json(failed(`未知地址 ${textOf(c.req.path)}`), 404))
+  app.onError((error, c) => {
+    console.error(error)
+    return c.json(failed(error.message), 500)
+  })
+
+  return app
+}
+
+const served = /^\/(sandbox\/(log|rules|reset)$|(zolapi|ierp|east\/ierp)\/)/
+
+/** Whether a path is the sandbox's; all others belong to the app. */
+export const isServed = (path: string) => served.test(path)
