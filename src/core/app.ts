@@ -1,0 +1,16 @@
+import { shallowReactive } from 'vue'
+import { storage } from '@/runtime/storage'
+
+const isOn = (key: string) => storage.get(key) !== false && storage.get(key) !== 'false'
+
+/** Switches of the setup page that views follow at once; only a stored false turns one off. */
+export const is99 = shallowReactive({ value: true })
+export const hideNoStockFlag = shallowReactive({ value: true })
+
+export const restoreSwitches = () => {
+  is99.value = isOn('is99')
+  hideNoStockFlag.value = isOn('hideNoStockFlag')
+}
+
+/** Layouts for desktop frames; the phone's are narrow. */
+export const isPC = false

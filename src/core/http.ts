@@ -1,0 +1,118 @@
+import { hideLoading, showModal } from '@/runtime/dialogs'
+import { joinAddress, NoAnswer, request, type HttpCall } from '@/runtime/http'
+import { openPage } from '@/runtime/pages'
+import { storage } from '@/runtime/storage'
+import { isKestrovaQor } from './build'
+import type { ResponseEnvelope } from './envelope'
+import { t } from './labels'
+import { session } from './session'
+import { packToast } from './toast'
+
+const timeout = 50_000
+
+const fallbackMessage = '数据加载出现错误，当前单据可能无法正确的展示与操作。请与管理员联系处理。'
+
+type Fields = Record<string, unknown>
+
+const renamed = (fields: unknown, key: string) => {
+  const value = (fields as Fields | undefined)?.[key]
+  return typeof value === 'string' ? { ...(fields as Fields), [key]: value.replaceAll('tova_', 'tovu_') } : fields
+}
+
+/** The customer edition's server has other names for operations and forms; the login server keeps its own. */
+const forCustomerEdition = (url: string, call: HttpCall): [string, HttpCall] => {
+  if (!isKestrovaQor) return [url, call]
+  const key = url.includes('getCommonDataList') ? 'formId' : url.includes('getDownListDefault') ? 'fromMark' : undefined
+  const fields = key && { query: renamed(call.query, key) as object | undefined, body: renamed(call.body, key) }
+  return [url.includes('kapi/app') && !url.includes('zolapi') ? `${url}New` : url, { ...call, ...fields }]
+}
+
+export const hasFailed = ({ success, errorCode }: Partial<ResponseEnvelope>) =>
+  success === false || success === 'false' || errorCode === 'fail'
+
+const loginPage = '/pages/tova-login/view/tova-login'
+
+/** One dialog for however many calls come back expired; the key is reset by the next success or sign-in. */
+const endLogin = async () => {
+  if (storage.get('hasShowTokenError') === 'true') return
+  void storage.set('hasShowTokenError', 'true')
+  await showModal({ title: '提示', content: '登录已失效，请重新登录！', showCancel: false })
+  void session.endToken()
+  void openPage(loginPage)
+}
+
+const reportFailure = (message: unknown) => {
+  const text = typeof message === 'string' ? message.replace('LBL_SR_WF_ERROR', t('LBL_SR_WF_ERROR')) : ''
+  void showModal({ title: '提示', content: text && text !== 'null' ? text : fallbackMessage, showCancel: false })
+}
+
+/** An answer without a body, and none at all. */
+const reportSilence = (feedback: boolean, timedOut: boolean) => {
+  if (!feedback) return 'failed'
+  const title = timedOut ? '请求超时，请稍后再试' : '请检查网络是否正常！'
+  packToast({ title })
+  return title
+}
+
+/** A server that answers with an error status. */
+export class HttpError extends Error {
+  constructor(readonly status: number) {
+    super(`Request failed with status code ${status}`)
+  }
+}
+
+export const maintenanceText = '系统正在维护，请稍后再试'
+
+const send = async <Data>(url: string, call: HttpCall, feedback = true): Promise<ResponseEnvelope<Data>> => {
+  if (!session.baseAddress()) throw new Error('No server has been chosen')
+  const [path, sent] = forCustomerEdition(url, call)
+  const token = session.token()
+  const headers = session.ownsAddress(path) ? { accessToken: token } : undefined
+
+  const answer = await request(joinAddress(session.baseAddress(), path), { ...sent, headers, timeout }).catch(
+    (error: unknown) => {
+      throw reportSilence(feedback, error instanceof NoAnswer && error.timedOut)
+    },
+  )
+
+  if (answer.status < 200 || answer.status > 299) {
+    const error = new HttpError(answer.status)
+    packToast({ title: answer.status === 502 ? maintenanceText : error.message, icon: 'error' })
+    throw error
+  }
+  if (answer.body === '' || answer.body === null) throw reportSilence(feedback, false)
+
+  const envelope = answer.body as ResponseEnvelope<Data>
+  if (!hasFailed(envelope)) {
+    void storage.set('hasShowTokenError', 'false')
+    return envelope
+  }
+
+  hideLoading()
+  if (envelope.error_code !== 1) {
+    if (feedback) reportFailure(envelope.message)
+  } else if (token === session.token()) {
+    // An answer to an earlier login says nothing about this one.
+    void endLogin()
+  }
+  throw envelope.success
+}
+
+/**
+ * The one way to the data centre's operations. Each call resolves with the envelope of a success. Anything else is
+ * shown to the user here, unless `feedback` is false, and rejects.
+ */
+export const http = {
+  get: <Data = unknown>(url: string, params?: object, feedback?: boolean) =>
+    send<Data>(url, { method: 'GET', query: params }, feedback),
+
+  post: <Data = unknown>(url: string, body?: unknown, feedback?: boolean) =>
+    send<Data>(url, { method: 'POST', body: body ?? {} }, feedback),
+
+  /** As `get`, but a failure resolves with the envelope's `success`. */
+  getAll: <Data = unknown>(url: string, params?: object, feedback?: boolean) =>
+    send<Data>(url, { method: 'GET', query: params }, feedback).catch((failure: unknown) => failure),
+}
+
+/** A call to a server outside the session, such as the login servers: no token, and the caller judges the answer. */
+export const callServer = request

@@ -1,0 +1,118 @@
+import { shallowRef } from 'vue'
+import { isFullAddress, joinAddress } from '@/runtime/http'
+import { storage } from '@/runtime/storage'
+import { publicCloudLoginAddress } from './build'
+import type { CurrentUserInfo } from './user'
+import { setUserZone } from './zone'
+
+/** An entry of the unified login server's tenant list. */
+export interface DataCenter {
+  name: string
+  number: string
+  clusterNumber: string
+  parentNumber: string
+  qehUrl: string
+  cusDatacenterId?: string
+}
+
+const decoded = (text: unknown) => {
+  try {
+    return decodeURIComponent(String(text ?? ''))
+  } catch {
+    return String(text ?? '')
+  }
+}
+
+/** The base address of all business calls. */
+let base = decoded(storage.get('api-url'))
+
+const user = shallowRef<CurrentUserInfo>()
+
+const readUser = () => {
+  const text = storage.get<string>('current-user-info')
+  try {
+    user.value = text ? (JSON.parse(text) as CurrentUserInfo) : undefined
+  } catch {
+    user.value = undefined
+  }
+  setUserZone(user.value?.userTimezoneNumber)
+}
+
+/**
+ * Who is signed in, and where. The only writer of the server's address, of the token, of the user record and of what
+ * is derived from it.
+ */
+export const session = {
+  /** Takes up what the last run left, before the first page can call. */
+  restore() {
+    base = decoded(storage.get('api-url'))
+    readUser()
+  },
+
+  /** Sends every later call to this address; nothing is stored. */
+  init(address: string) {
+    base = address
+  },
+
+  baseAddress: () => base,
+
+  /** The server's web root: the part of its address before "/ierp". */
+  webRoot: () => base.split('/ierp')[0]!,
+
+  /** Moves to a server for good. */
+  useServer(address: string) {
+    void storage.set('api-url', encodeURIComponent(address))
+    session.init(address)
+  },
+
+  chooseDataCenter(center: DataCenter) {
+    void storage.set('data-center-number', center.number)
+    void storage.set('select-data-center', center)
+    session.useServer(center.qehUrl)
+  },
+
+  dataCenter: () => storage.get<DataCenter>('select-data-center'),
+
+  token: () => storage.get<string>('current-access-token') ?? '',
+
+  /** Resolves once the token is kept. */
+  startToken: (token: string) => storage.set('current-access-token', token),
+
+  endToken: () => storage.set('current-access-token', ''),
+
+  /** The token goes to the data centre's own origin and to nobody else. */
+  ownsAddress(address: string) {
+    if (!isFullAddress(address) && !isFullAddress(base)) return true
+    const originOf = (text: string) => new URL(text, location.href).origin
+    return originOf(joinAddress(base, address)) === originOf(base)
+  },
+
+  /** The signed-in user's record; views that read it follow its changes. */
+  user: () => user.value,
+
+  keepUser(record: CurrentUserInfo) {
+    void storage.set('current-user-info', JSON.stringify(record))
+    void storage.set('defaultAssetIcon', record.asset_icon || 'icon-asset')
+    void storage.set('date-format', record.userDateFormat?.toLowerCase() || 'yyyy-mm-dd')
+    void storage.set('time-format', record.userTimeFormat ?? '')
+    readUser()
+  },
+}
+
+/** The login server that the setup has chosen: one that lists data centres, or one that stands alone. */
+export interface LoginServer {
+  loginType: string
+  address: string
+  accountId: string
+}
+
+export const loginServer = (): LoginServer => {
+  const way = storage.get<string>('deployment-way')
+  if (!way || way === 'publicCloud') return { loginType: 'unify', address: publicCloudLoginAddress, accountId: '' }
+  const loginType = storage.get<string>('login-type') ?? ''
+  return {
+    loginType,
+    address: decoded(storage.get(loginType === 'unify' ? 'unify-api' : 'alone-api')),
+    accountId: String(storage.get('accountId') ?? ''),
+  }
+}

@@ -1,0 +1,85 @@
+/** The signed-in user's record, as the server sends it and most pages read it. */
+export interface CurrentUserInfo {
+  id: string
+  number?: string
+  name?: Record<string, string> | string
+  phone?: string
+  email?: string
+  avatarUrl?: string
+  picturefield?: string
+  external?: boolean
+  workcenters?: WorkCenter[]
+  userAccessInfo?: ModuleAccess[]
+  configEntry?: ModuleEntry[]
+  map_engine?: string
+  userLang?: string
+  userTimezoneNumber?: string
+  userDateFormat?: string
+  userTimeFormat?: string
+  asset_icon?: string
+  scanRules?: ScanRule[]
+  fromalbumFlag?: boolean
+  updateFlag?: '' | 'NO_MEG' | 'FORCE_UPDATING' | 'UPDATING_STOP'
+  version?: string
+  standardUrl?: string
+  photoWatermarkSettings?: PhotoWatermarkSettings
+  watermarkDTO?: PageWatermark
+  limit_inprg_woop?: number
+}
+
+export interface WorkCenter {
+  sitp_id?: string
+  sitp_name?: string
+  workcenterId: string
+  workcenterPeopleId: string
+  planerFlag?: boolean
+  /** Empty or holding "MAINTAIN": its people maintain. */
+  tova_type?: string
+}
+
+/** A right: what the user may do in a module such as "SR" or "WO_MAINT". */
+export interface ModuleAccess {
+  appCode: string
+  permission: { view?: boolean; add?: boolean; delete?: boolean }
+}
+
+/** A module as the company has set it up for the launcher, the home page and the create menu. */
+export interface ModuleEntry {
+  appCode: string
+  baseApp?: string
+  appName?: string
+  seq?: number
+  visible?: boolean
+  myVisable?: boolean
+  homeVisable?: boolean
+  defWoType?: { id: string; name: string }[]
+  cosmosCode?: { number?: string }
+}
+
+export interface ScanRule {
+  prefix?: string
+  suffix_flag?: boolean
+  suffix?: string
+  fixed_len?: boolean
+  length?: number | string
+}
+
+export interface PhotoWatermarkSettings {
+  watermark_flag?: boolean
+  watermark_time?: boolean
+  watermark_loc?: boolean
+  watermark_title?: boolean
+  watermark_posn?: 'LEFT_UP' | 'RIGHT_UP' | 'LEFT_DOWN' | 'RIGHT_DOWN' | 'MIDDLE'
+}
+
+export interface PageWatermark {
+  watermarkText?: string
+  color?: string
+  fontsize?: number | string
+  /** In percent. */
+  globalAlpha?: number | string
+}
+
+/** A user with a work centre whose kind is empty or maintenance sees tasks and stock. */
+export const isMaintainer = (user: CurrentUserInfo | undefined) =>
+  !!user?.workcenters?.some(({ tova_type: kind }) => !kind || kind.includes('MAINTAIN'))

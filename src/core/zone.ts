@@ -1,0 +1,15 @@
+/** Names that the server uses and the time-zone database does not know. */
+const otherNames: Record<string, string> = { Hawaii: 'Pacific/Honolulu' }
+
+const fallback = 'Asia/Shanghai'
+let zone = fallback
+
+/**
+ * The zone that the user's dates are read in: a zone's name, or "GMT+8". The database counts its "Etc/" zones the other
+ * way round: eight hours ahead of universal time is Etc/GMT-8.
+ */
+export const setUserZone = (value: string | undefined) => {
+  zone = value?.startsWith('GMT+') ? `Etc/${value.replace('+', '-')}` : (otherNames[value ?? ''] ?? (value || fallback))
+}
+
+export const userZone = () => zone

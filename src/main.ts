@@ -1,0 +1,22 @@
+import { createPinia } from 'pinia'
+import { createApp } from 'vue'
+import App from './App.vue'
+import { entryPage, pageRegistry } from '@/core/registry'
+import { restoreApp } from '@/core/start'
+import './core/theme.css'
+import { listenForBack } from '@/runtime/back'
+import { loadIcons } from '@/runtime/icons'
+import { registerPages, relaunch } from '@/runtime/pages'
+import { storage } from '@/runtime/storage'
+
+const app = createApp(App).use(createPinia())
+
+await storage.load()
+registerPages(pageRegistry)
+restoreApp()
+listenForBack()
+await relaunch(entryPage())
+app.mount('#app')
+
+// The icon font is large: it must not take the line from the first screen.
+requestAnimationFrame(() => setTimeout(loadIcons))

@@ -1,0 +1,241 @@
+import { computed, ref, shallowRef } from 'vue'
+import { hasFailed, maintenanceText } from '@/core/http'
+import { serverLanguage, t } from '@/core/labels'
+import { loginServer, session, type DataCenter } from '@/core/session'
+import { packToast } from '@/core/toast'
+import { randomString } from '@/core/utils'
+import { credentials } from '@/runtime/credentials'
+import { NoAnswer, type HttpAnswer } from '@/runtime/http'
+import { openPage, relaunch, replacePage } from '@/runtime/pages'
+import { storage } from '@/runtime/storage'
+import {
+  accessKeyOf,
+  bodyOf,
+  encryptPassword,
+  getPublicKey,
+  getTenantList,
+  postLogin,
+  userLogin,
+  type LoginAnswer,
+} from '@/services/login-server'
+import { useAppStore } from '@/core/app-store'
+import { getNecessaryData } from '@/store/login-data'
+
+const setupPage = '/pages/setup/setup'
+const offlineHome = '/pages/offline-mode/view/offline-home'
+const noNetworkText = '可能是网络问题，请您稍候再试'
+
+/** The steps of a sign-in, with what the login button says meanwhile. */
+const captions = {
+  idle: 'LBL_LOGIN',
+  connecting: 'LBL_LOGIN_CONNECTING',
+  authorizing: 'LBL_LOGIN_AUTHORIZATION',
+}
+
+/** What ends an attempt without a token; the user reads it in a prompt that he confirms, or in a toast. */
+class Refused extends Error {
+  constructor(
+    message: string,
+    readonly shownAs: 'prompt' | 'toast' | 'nothing',
+    readonly then?: () => void,
+  ) {
+    super(message)
+  }
+}
+
+const noAnswer = (error: unknown) => {
+  if (!(error instanceof NoAnswer)) throw error
+  throw new Refused(error.timedOut ? noNetworkText : t('LBL_LOGIN_FAILED'), 'prompt')
+}
+
+const notice = (answer: Partial<LoginAnswer>) => new Refused(answer.message || t('LBL_LOGIN_FAILED'), 'toast')
+
+const toSetup = async () => {
+  await session.endToken()
+  await openPage(setupPage)
+}
+
+/**
+ * The data centre that the list starts with: the one used last, by its number and address, else the first.
+ */
+const lastUsed = (list: readonly DataCenter[]) => {
+  const number = storage.get('data-center-number')
+  const address = session.baseAddress()
+  const at = list.findLastIndex((center) => center.number === number && center.qehUrl.includes(address))
+  return Math.max(0, at)
+}
+
+/** The sign-in of both kinds of login server. `showError` shows a text and resolves when the user has read it. */
+export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
+  const { loginType, address, accountId } = loginServer()
+  const unified = loginType === 'unify'
+  const offline = storage.get('offlineModeFlag') === true
+
+  const username = ref(storage.get<string>('user') ?? '')
+  const password = ref('')
+  const usernameError = ref('')
+  const databaseList = shallowRef<DataCenter[]>([])
+  const databaseIndex = ref(0)
+  const step = ref<keyof typeof captions>('idle')
+
+  const isLoading = computed(() => step.value !== 'idle')
+  const loadingHintContent = computed(() => t(captions[step.value]))
+  const ready = computed(
+    () => !!username.value && !!password.value && (unified ? databaseList.value.length > 0 : !!loginType && !!accountId),
+  )
+
+  const selectDatabaseList = (index: number) => {
+    const center = databaseList.value[index]
+    if (!center) return
+    databaseIndex.value = index
+    session.chooseDataCenter(center)
+  }
+
+  const readTenants = (answer: HttpAnswer) => {
+    if (answer.status === 502) {
+      packToast({ title: maintenanceText, icon: 'error' })
+      databaseList.value = []
+      return
+    }
+    const { success, data } = bodyOf<{ success: boolean; data: DataCenter[] | null }>(answer)
+    if (!success || !username.value) return
+    databaseList.value = data ?? []
+    usernameError.value = databaseList.value.length ? '' : t('LBL_LOGIN_ERR_USERNAME_NOT_EXIST')
+    selectDatabaseList(lastUsed(databaseList.value))
+  }
+
+  let tenantsAsked: Promise<void> = Promise.resolve()
+
+  /** Asks where the user may sign in, each time the name has been entered. */
+  const askTenants = () => {
+    const name = username.value
+    tenantsAsked = getTenantList(address, name).then(
+      // An answer for a name that no longer stands there would choose somebody else's data centre.
+      (answer) => (name === username.value ? readTenants(answer) : undefined),
+      () => undefined,
+    )
+    return tenantsAsked
+  }
+
+  const unifiedToken = async () => {
+    await tenantsAsked
+    const center = session.dataCenter()
+    const answer = await postLogin(address, {
+      center,
+      username: username.value,
+      password: password.value,
+      language: serverLanguage(storage.get('locale')),
+    }).catch(noAnswer)
+    const body = bodyOf(answer)
+    if (hasFailed(body) || body.success === 'fail') throw new Refused(body.error_desc || body.message || '', 'prompt')
+    if (answer.status === 502) throw new Refused(maintenanceText, 'toast')
+    if (!body.data?.accessToken) throw notice(body)
+    // A password recovery may have moved the calls to another server since the choice.
+    if (center) session.useServer(center.qehUrl)
+    return body.data.accessToken
+  }
+
+  /** Drawn once for each name: the key for the password and the login that follows carry the same one. */
+  const accessKey = computed(() => accessKeyOf(username.value, randomString))
+
+  const aloneToken = async () => {
+    const asked = await getPublicKey(address, accessKey.value, accountId).catch(() => {
+      throw new Refused('', 'nothing')
+    })
+    const { success, publicKey = '', errorMessage = '' } = bodyOf(asked)
+    if (!success) throw new Refused(errorMessage, 'toast')
+    const sealed = await encryptPassword(password.value, publicKey).catch(() => {
+      throw new Refused(t('LBL_LOGIN_FAILED'), 'prompt')
+    })
+    session.useServer(address)
+    if (!accountId) throw new Refused('', 'nothing')
+
+    const answer = await userLogin(address, {
+      password: sealed,
+      username: username.value,
+      accessKey: accessKey.value,
+      accountId,
+      language: serverLanguage(storage.get('locale')),
+    }).catch(noAnswer)
+    const body = bodyOf(answer)
+    if (answer.status === 502) throw new Refused(maintenanceText, 'toast')
+    if (answer.status === 404) throw new Refused(t('LBL_LOGIN_FAILED'), 'toast')
+    if (answer.status === 200 && body.errorCode === 'success' && body.data?.accessToken) return body.data.accessToken
+    if (answer.status === 200 && body.errorCode === 'fail') throw new Refused(body.message ?? '', 'prompt')
+    if (answer.status === 200 && !body.errorCode && body.errorcode === 'login.loginWrongAccountException') {
+      throw new Refused('请检查设置界面', 'prompt', () => void toSetup())
+    }
+    throw notice(body)
+  }
+
+  const toFirstPage = () => {
+    if (offline) return replacePage(offlineHome)
+    const store = useAppStore()
+    store.selectTabBar(0)
+    void storage.set('tab-bar-index', 0)
+    return relaunch(store.tabBarList[0]!.pagePath)
+  }
+
+  const fetchToken = async () => {
+    const token = await (unified ? unifiedToken() : aloneToken())
+    void storage.set('user', username.value)
+    // Without a place for the password the next start asks for it; that is no reason to refuse this one.
+    await credentials.set('password', password.value).catch(() => undefined)
+    await session.startToken(token)
+  }
+
+  const showRefusal = async (error: unknown) => {
+    const { message, shownAs, then } = error instanceof Refused ? error : new Refused(t('LBL_LOGIN_FAILED'), 'prompt')
+    if (shownAs === 'toast') packToast({ title: message, icon: 'error' })
+    if (shownAs === 'prompt') await showError(message)
+    step.value = 'idle'
+    then?.()
+  }
+
+  /** Runs until the first page has taken this one's place; false when the user has to try again. */
+  const signIn = async () => {
+    if (isLoading.value) return false
+    step.value = 'connecting'
+    try {
+      await fetchToken()
+    } catch (error) {
+      await showRefusal(error)
+      return false
+    }
+
+    step.value = 'authorizing'
+    try {
+      await getNecessaryData()
+      await toFirstPage()
+      return true
+    } catch {
+      await showError(t('LBL_LOGIN_ERR_CANNOT_LOAD_BASIC_INFOR'))
+      step.value = 'idle'
+      return false
+    }
+  }
+
+  /** Signs in by itself with what the last sign-in kept. */
+  const start = async () => {
+    password.value = await credentials.get('password')
+    const signedIn = !offline && !!username.value && !!password.value && (await signIn())
+    if (!signedIn && unified && username.value) await askTenants()
+  }
+
+  return {
+    unified,
+    username,
+    password,
+    usernameError,
+    databaseList,
+    databaseIndex,
+    isLoading,
+    loadingHintContent,
+    ready,
+    start,
+    signIn,
+    askTenants,
+    selectDatabaseList,
+    toSetup,
+  }
+}

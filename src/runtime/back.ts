@@ -1,0 +1,24 @@
+import { pressBack, setAppFront } from './pages'
+
+/**
+ * The browser keeps the app on one entry of its history, with a second one on top that its Back takes away: each time
+ * that happens Back is pressed in the app, and the entry is put back unless the app is to be left.
+ */
+const guard = () => history.pushState({ guard: true }, '')
+
+export const listenForBack = () => {
+  // A reload keeps the entry.
+  if (!(history.state as { guard?: boolean } | null)?.guard) guard()
+  addEventListener('popstate', () => {
+    if (pressBack()) return guard()
+    history.back()
+    // Without an entry before the app the browser stays where it is, and Back must go on working.
+    setTimeout(guard, 500)
+  })
+  addEventListener('keydown', (event) => {
+    if (event.key !== 'Escape' || event.isComposing) return
+    event.preventDefault()
+    pressBack()
+  })
+  document.addEventListener('visibilitychange', () => setAppFront(document.visibilityState === 'visible'))
+}

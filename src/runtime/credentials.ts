@@ -1,0 +1,56 @@
+import { openDB } from 'idb'
+
+/**
+ * The protected store for secrets such as the kept password. In a browser each value is encrypted with a key that the
+ * browser keeps and never hands out; where it offers none, as over http from another device, nothing is kept.
+ */
+const open = () =>
+  openDB('orvane-credentials', 1, {
+    upgrade(db) {
+      db.createObjectStore('keys')
+      db.createObjectStore('values')
+    },
+  })
+
+interface Sealed {
+  iv: Uint8Array<ArrayBuffer>
+  data: ArrayBuffer
+}
+
+const available = () => typeof crypto !== 'undefined' && !!crypto.subtle && typeof indexedDB !== 'undefined'
+
+const ownKey = async (db: Awaited<ReturnType<typeof open>>): Promise<CryptoKey> => {
+  const kept = (await db.get('keys', 'own')) as CryptoKey | undefined
+  if (kept) return kept
+  const fresh = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
+  await db.put('keys', fresh, 'own')
+  return fresh
+}
+
+export const credentials = {
+  async get(name: string): Promise<string> {
+    if (!available()) return ''
+    try {
+      const db = await open()
+      const sealed = (await db.get('values', name)) as Sealed | undefined
+      if (!sealed) return ''
+      const data = await crypto.subtle.decrypt({ name: 'AES-GCM', iv: sealed.iv }, await ownKey(db), sealed.data)
+      return new TextDecoder().decode(data)
+    } catch {
+      return ''
+    }
+  },
+
+  async set(name: string, value: string) {
+    if (!available()) return
+    const db = await open()
+    const iv = crypto.getRandomValues(new Uint8Array(12))
+    const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await ownKey(db), new TextEncoder().encode(value))
+    await db.put('values', { iv, data } satisfies Sealed, name)
+  },
+
+  async remove(name: string) {
+    if (!available()) return
+    await (await open()).delete('values', name)
+  },
+}

@@ -1,0 +1,98 @@
+import { shallowReactive } from 'vue'
+import { appLayer, type Overlay } from './overlays'
+
+export interface ModalOptions {
+  title?: string
+  content?: string
+  confirmText?: string
+  cancelText?: string
+  /** Without a cancel button there is only one way out, and Back is none. */
+  showCancel?: boolean
+}
+
+export interface ToastOptions {
+  title: string
+  image?: string
+  position?: 'top' | 'center' | 'bottom'
+  duration?: number
+}
+
+interface Asked<Options, Answer> {
+  options: Options
+  answer: (value: Answer) => void
+}
+
+/** What stands above all pages at this moment; DialogHost draws it. */
+export const dialogs = shallowReactive({
+  modals: [] as readonly Asked<ModalOptions, boolean>[],
+  actions: undefined as Asked<{ title?: string; items: readonly string[] }, number> | undefined,
+  toast: undefined as ToastOptions | undefined,
+  loading: undefined as string | undefined,
+})
+
+/** The words of the buttons, in the language of the app. */
+export const dialogWords = { confirm: () => 'OK', cancel: () => 'Cancel' }
+
+/** Asks above everything else; true when the user confirms. */
+export const showModal = (options: ModalOptions): Promise<boolean> =>
+  new Promise((resolve) => {
+    const overlay: Overlay = { back: () => options.showCancel !== false && asked.answer(false) }
+    const asked: Asked<ModalOptions, boolean> = {
+      options,
+      answer(confirmed) {
+        dialogs.modals = dialogs.modals.filter((one) => one !== asked)
+        appLayer.overlays.splice(appLayer.overlays.indexOf(overlay), 1)
+        resolve(confirmed)
+      },
+    }
+    dialogs.modals = [...dialogs.modals, asked]
+    appLayer.overlays.push(overlay)
+  })
+
+/** Offers a few actions from the bottom edge; answers the chosen one's index, -1 for none. */
+export const showActions = (items: readonly string[], title?: string): Promise<number> =>
+  new Promise((resolve) => {
+    dialogs.actions?.answer(-1)
+    const overlay: Overlay = { back: () => answer(-1) }
+    const answer = (chosen: number) => {
+      dialogs.actions = undefined
+      appLayer.overlays.splice(appLayer.overlays.indexOf(overlay), 1)
+      resolve(chosen)
+    }
+    dialogs.actions = { options: { title, items }, answer }
+    appLayer.overlays.push(overlay)
+  })
+
+const toastTime = 1500
+let toastTimer: ReturnType<typeof setTimeout> | undefined
+
+/** A short message that nobody has to answer; a newer one takes its place. */
+export const showToast = (options: ToastOptions) => {
+  clearTimeout(toastTimer)
+  dialogs.toast = options
+  toastTimer = setTimeout(() => (dialogs.toast = undefined), options.duration ?? toastTime)
+}
+
+let waiting: symbol[] = []
+
+/**
+ * Shows the one loading indicator, whose mask takes all taps, while the work runs. It is gone when the work has
+ * ended, however it ended.
+ */
+export const withLoading = async <Result>(text: string, work: () => Promise<Result>): Promise<Result> => {
+  const mine = Symbol(text)
+  waiting.push(mine)
+  dialogs.loading = text
+  try {
+    return await work()
+  } finally {
+    waiting = waiting.filter((one) => one !== mine)
+    if (!waiting.length) dialogs.loading = undefined
+  }
+}
+
+/** Takes the indicator down before its work ends, for a message that the user has to read now. */
+export const hideLoading = () => {
+  waiting = []
+  dialogs.loading = undefined
+}

@@ -1,0 +1,320 @@
+import {
+  inject,
+  markRaw,
+  onScopeDispose,
+  shallowReactive,
+  shallowRef,
+  type Component,
+  type InjectionKey,
+  type ShallowRef,
+} from 'vue'
+import { appLayer, createLayer, type Layer } from './overlays'
+import { createChannel, onMessage, type Channel } from './messages'
+
+/** What the app knows of a page before it opens. */
+export interface PageSettings {
+  load: () => Promise<{ default: Component }>
+  /** Title of the runtime's own bar; pages without one draw theirs. */
+  title?: string
+  pullDown?: boolean
+  /** Background behind the page when it is pulled past its top. */
+  pullBackground?: string
+  /** The page shrinks above the soft keyboard, so that a field near the bottom stays in sight. */
+  keyboardResizes?: boolean
+  /** Back leaves the app, whatever pages lie below. */
+  quits?: boolean
+}
+
+/** Values as their reader gets them: decoded once. */
+export type Query = Readonly<Record<string, string>>
+
+/** Why a page shows: opened, the page above closed, the app came to the front, or back from camera, album or scanner. */
+export type ShowReason = 'opened' | 'returned' | 'front' | 'device'
+
+export interface PageEvents {
+  load: Query
+  show: ShowReason
+  hide: undefined
+  unload: undefined
+  scroll: number
+  reachBottom: undefined
+  pullDown: undefined
+}
+
+type Motion = 'right' | 'bottom' | 'none'
+
+export interface Page extends Layer {
+  readonly id: number
+  readonly path: string
+  readonly query: Query
+  readonly settings: PageSettings
+  readonly component: Component
+  /** The line to the page that opened this one. */
+  readonly opener: Channel
+  /** The element that scrolls the page's content. */
+  readonly scroller: ShallowRef<HTMLElement | undefined>
+  /** Pull-to-refresh: whether the page reacts to pulling, and whether its indicator turns. */
+  readonly pullDown: { enabled: boolean; turning: boolean }
+  motion: Motion
+  handlers: { [Event in keyof PageEvents]: Set<(payload: PageEvents[Event]) => void> }
+  backHandlers: BackHandler[]
+  shown: boolean
+  closed: boolean
+}
+
+interface BackHandler {
+  /** True when the page has dealt with it and stays. */
+  back: () => boolean | undefined
+  beforeOverlays: boolean
+}
+
+export const pageMotion = 350
+
+export const pageKey: InjectionKey<Page> = Symbol('page')
+export const pages = shallowReactive<Page[]>([])
+export const frontPage = (): Page | undefined => pages.at(-1)
+
+let registry: Record<string, PageSettings> = {}
+let lastId = 0
+let inFront = true
+
+export const registerPages = (settings: Record<string, PageSettings>) => {
+  registry = settings
+}
+
+export const emit = <Event extends keyof PageEvents>(page: Page, event: Event, payload: PageEvents[Event]) =>
+  [...page.handlers[event]].forEach((handler) => handler(payload))
+
+const show = (page: Page | undefined, reason: ShowReason) => {
+  if (!page || page.shown || page.closed || !inFront || page !== frontPage()) return
+  page.shown = true
+  emit(page, 'show', reason)
+}
+
+const hide = (page: Page | undefined) => {
+  if (!page?.shown) return
+  page.shown = false
+  emit(page, 'hide', undefined)
+}
+
+const close = (page: Page) => {
+  hide(page)
+  page.closed = true
+  emit(page, 'unload', undefined)
+  page.overlays.splice(0)
+}
+
+/** The frame tells when its page stands: load runs once, show follows without waiting for what load started. */
+export const pageMounted = (page: Page) => {
+  emit(page, 'load', page.query)
+  show(page, 'opened')
+}
+
+/** A path as registered, from an absolute one or one relative to the page in front. */
+const resolvePath = (path: string) =>
+  new URL(path, `http://app/${frontPage()?.path ?? ''}`).pathname.replace(/^\//, '')
+
+const splitAddress = (address: string) => {
+  const at = address.indexOf('?')
+  if (at < 0) return { path: resolvePath(address), query: {} }
+  const ready = Object.fromEntries(new URLSearchParams(address.slice(at + 1)))
+  return { path: resolvePath(address.slice(0, at)), query: ready }
+}
+
+export const isPagePath = (address: string) => splitAddress(address).path in registry
+
+const queryValue = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : String(value))
+
+const readQuery = (values: object): Record<string, string> =>
+  Object.fromEntries(
+    Object.entries(values)
+      .filter(([, value]) => value !== undefined && value !== null)
+      .map(([key, value]) => [key, queryValue(value)]),
+  )
+
+const createPage = (path: string, query: Query, component: Component, opener: Channel, motion: Motion): Page => ({
+  ...createLayer(),
+  id: ++lastId,
+  path,
+  query,
+  settings: registry[path]!,
+  component: markRaw(component),
+  opener,
+  scroller: shallowRef(),
+  pullDown: shallowReactive({ enabled: registry[path]!.pullDown ?? false, turning: false }),
+  motion,
+  handlers: {
+    load: new Set(),
+    show: new Set(),
+    hide: new Set(),
+    unload: new Set(),
+    scroll: new Set(),
+    reachBottom: new Set(),
+    pullDown: new Set(),
+  },
+  backHandlers: [],
+  shown: false,
+  closed: false,
+})
+
+/** Closes from the top down; each page's unload has run before anything below or after it shows. */
+const closeDownTo = (length: number, motion?: Motion) => {
+  while (pages.length > length) {
+    const page = pages.at(-1)!
+    if (motion) page.motion = motion
+    close(page)
+    pages.pop()
+  }
+}
+
+/** What happens to the open pages when a new one comes. */
+const makeRoom = {
+  open: () => hide(frontPage()),
+  replace: () => closeDownTo(pages.length - 1, 'none'),
+  relaunch: () => closeDownTo(0, 'none'),
+}
+
+/** Pages come in the order in which they were asked for, however long each takes to load. */
+let lastLoad: Promise<unknown> = Promise.resolve()
+let opening: { address: string; done: Promise<Channel> } | undefined
+
+const bring = (way: keyof typeof makeRoom, address: string, values: object, motion: Motion): Promise<Channel> => {
+  const { path, query: ready } = splitAddress(address)
+  const settings = registry[path]
+  if (!settings) return Promise.reject(new Error(`No page at "${path}"`))
+  const query = { ...ready, ...readQuery(values) }
+  // A second tap while the page is on its way in asks for the same page: it gets that one.
+  const asked = JSON.stringify([way, path, query])
+  if (opening?.address === asked) return opening.done
+
+  const loading = settings.load()
+  const done = Promise.allSettled([loading, lastLoad]).then(async () => {
+    const { default: component } = await loading
+    const [near, far] = createChannel()
+    makeRoom[way]()
+    pages.push(createPage(path, query, component, far, motion))
+    return near
+  })
+  lastLoad = done
+  const mine = { address: asked, done }
+  opening = mine
+  const settled = () => {
+    if (opening === mine) opening = undefined
+  }
+  done.then(() => setTimeout(settled, pageMotion), settled)
+  return done
+}
+
+/**
+ * Opens a page on top of the present one. `query` takes plain values: the page reads them just so. Answers with this
+ * page's end of the line to the new one.
+ */
+export const openPage = (address: string, query: object = {}, from: 'right' | 'bottom' = 'right') =>
+  bring('open', address, query, from)
+
+/** Opens a page in the present one's place. */
+export const replacePage = (address: string, query: object = {}) => bring('replace', address, query, 'none')
+
+/** Closes every page and starts anew with this one. */
+export const relaunch = (address: string, query: object = {}) => bring('relaunch', address, query, 'none')
+
+/** Goes back by code; nobody is asked. False, and silent, when there is no page to go back to. */
+export const goBack = (by = 1) => {
+  if (pages.length < 2) return false
+  closeDownTo(Math.max(1, pages.length - by))
+  show(frontPage(), 'returned')
+  return true
+}
+
+/**
+ * The back key, the browser's Back, Escape and the swipe from the left edge. Answers whether the app has used it;
+ * otherwise it leaves the app.
+ */
+export const pressBack = (): boolean => {
+  const page = frontPage()
+  const answered = (first: boolean) =>
+    [...(page?.backHandlers ?? [])].reverse().some(({ back, beforeOverlays }) => beforeOverlays === first && back())
+
+  const above = appLayer.overlays.at(-1)
+  if (above) {
+    above.back()
+    return true
+  }
+  if (answered(true)) return true
+  const overlay = page?.overlays.at(-1)
+  if (overlay) {
+    overlay.back()
+    return true
+  }
+  if (answered(false)) return true
+  return !page?.settings.quits && goBack()
+}
+
+let awayAtDevice = false
+
+/** Runs a visit to the camera, the album or another app; the page's next show then has the reason "device". */
+export const atDevice = async <Result>(visit: () => Promise<Result>): Promise<Result> => {
+  awayAtDevice = true
+  try {
+    return await visit()
+  } finally {
+    // The app's return to the front and the visit's result come in either order.
+    setTimeout(() => (awayAtDevice = false), 500)
+  }
+}
+
+export const appFront = shallowRef(true)
+
+export const setAppFront = (front: boolean) => {
+  if (front === inFront) return
+  inFront = front
+  appFront.value = front
+  if (front) show(frontPage(), awayAtDevice ? 'device' : 'front')
+  else hide(frontPage())
+}
+
+/** The page that the asking component stands on. */
+export const usePage = () => {
+  const page = inject(pageKey)
+  if (!page) throw new Error('This component stands on no page')
+  return page
+}
+
+const useHandler =
+  <Event extends keyof PageEvents>(event: Event) =>
+  (handler: (payload: PageEvents[Event]) => void) => {
+    const { handlers } = usePage()
+    handlers[event].add(handler)
+    // The page's own unload comes before its components are taken down.
+    onScopeDispose(() => handlers[event].delete(handler))
+  }
+
+/** Once, when the page stands. */
+export const onPageLoad = useHandler('load')
+/** Each time the page comes to the front, the first time included. */
+export const onPageShow = useHandler('show')
+/** Each time the page is covered or the app leaves the front. */
+export const onPageHide = useHandler('hide')
+/** Once, when the page closes, before the page below shows. */
+export const onPageUnload = useHandler('unload')
+/** The page's scroll offset in px, at most once a frame. */
+export const onPageScroll = useHandler('scroll')
+export const onReachBottom = useHandler('reachBottom')
+/** The user has pulled the page down; `stopPullDown` takes the indicator away. */
+export const onPullDown = useHandler('pullDown')
+
+/** Asked when Back would leave the page: answer true to stay. `beforeOverlays` asks before open overlays close. */
+export const onBackPress = (back: () => boolean | undefined, { beforeOverlays = false } = {}) => {
+  const { backHandlers } = usePage()
+  const mine = { back, beforeOverlays }
+  backHandlers.push(mine)
+  onScopeDispose(() => backHandlers.splice(backHandlers.indexOf(mine), 1))
+}
+
+/** Listens on the app-wide bus while the page is in front: codes of a scanner go to the page that the user sees. */
+export const onFrontMessage = <Payload>(event: string, handler: (payload: Payload) => void) => {
+  const page = usePage()
+  onMessage<Payload>(event, (payload) => {
+    if (page === frontPage()) handler(payload)
+  })
+}

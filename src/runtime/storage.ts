@@ -1,0 +1,50 @@
+import { openDB, type IDBPDatabase } from 'idb'
+import { deepClone } from './clone'
+
+/**
+ * The app's key-value storage. Reads are synchronous: a mirror in memory, filled before the first page opens,
+ * stands over one IndexedDB store. `set` and `remove` change the mirror at once and answer with a promise of the
+ * lasting write, for callers that must be sure.
+ */
+const mirror = new Map<string, unknown>()
+let database: IDBPDatabase | undefined
+
+const lasting = (write: (db: IDBPDatabase) => Promise<unknown>): Promise<void> => {
+  const written = database
+    ? write(database).then(() => undefined)
+    : Promise.reject(new Error('Storage is not open: the value lasts until the app closes.'))
+  // Most callers don't wait; their failed write must not surface as an unhandled rejection.
+  written.catch((error: unknown) => console.warn('A value could not be stored.', error))
+  return written
+}
+
+export const storage = {
+  async load() {
+    try {
+      database = await openDB('orvane', 1, { upgrade: (db) => void db.createObjectStore('storage') })
+      const [keys, values] = await Promise.all([database.getAllKeys('storage'), database.getAll('storage')])
+      keys.forEach((key, at) => mirror.set(String(key), values[at]))
+    } catch (error) {
+      // A browser in private mode may refuse the database: the app still works, but forgets.
+      console.warn('Storage can not be opened.', error)
+    }
+  },
+
+  /** A fresh copy of the value, or undefined when the key was never set: false and '' are values. */
+  get: <T = unknown>(key: string): T | undefined => deepClone(mirror.get(key) as T | undefined),
+
+  has: (key: string) => mirror.has(key),
+
+  set(key: string, value: unknown): Promise<void> {
+    const own = deepClone(value)
+    mirror.set(key, own)
+    return lasting((db) => db.put('storage', own, key))
+  },
+
+  remove(key: string): Promise<void> {
+    mirror.delete(key)
+    return lasting((db) => db.delete('storage', key))
+  },
+
+  keys: () => [...mirror.keys()],
+}
