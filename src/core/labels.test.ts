@@ -6,6 +6,9 @@ import {
   setCatalogueLocale, startLocale, t,
 } from './labels'
 
+// Storage stands in memory here and says so.
+vi.spyOn(console, 'warn').mockReturnValue()
+
 beforeEach(() => {
   layServerLabels([])
   setCatalogueLocale('zh-Hans')
@@ -14,7 +17,8 @@ beforeEach(() => {
 describe('the catalogue', () => {
   it('holds every key in both languages but one', () => {
     expect(labelCatalogZhHans.size).toBe(848)
-    expect([...labelCatalogZhHans.keys()].filter((key) => !labelCatalogEn.has(key))).toEqual(['LBL_EXPENSE_FINISH_DATE'])
+    const chineseOnly = [...labelCatalogZhHans.keys()].filter((key) => !labelCatalogEn.has(key))
+    expect(chineseOnly).toEqual(['LBL_EXPENSE_FINISH_DATE'])
     expect(labelCatalogEn.get('LBL_SET')).toBe('Set ')
   })
 
@@ -50,8 +54,6 @@ it.each([
   ['', 'zh-Hans'],
   ['de-DE', 'en'],
 ])('starts on a device in "%s" with %s and keeps it', async (device, expected) => {
-  // Storage stands in memory here and says so.
-  vi.spyOn(console, 'warn').mockReturnValue()
   await storage.remove('locale').catch(() => undefined)
   Object.defineProperty(navigator, 'language', { value: device, configurable: true })
   expect(startLocale()).toBe(expected)
@@ -66,7 +68,7 @@ describe('server labels', () => {
 
   it('takes the custom text, else the standard one, else the built-in one', () => {
     layServerLabels([
-      { languageLabel: 'LBL_CONFIRM', customName: { zh_CN: '', en_US: ' Go ' }, stdName: { zh_CN: '好', en_US: 'Fine' } },
+      { languageLabel: 'LBL_CONFIRM', customName: { zh_CN: '', en_US: ' Go ' }, stdName: { zh_CN: '好', en_US: 'Ok' } },
       { languageLabel: 'LBL_CANCEL', customName: null, stdName: { en_US: 'Stop' } },
       { languageLabel: 'LBL_SUBMIT', customName: { zh_CN: '  ' } },
       { languageLabel: '', customName: { zh_CN: '无' } },
@@ -103,9 +105,9 @@ it.each([
 })
 
 it('shows a name of the server in the current language', () => {
-  const names = { zh_CN: '泵', en_US: 'Pump' }
-  expect([names, 'P-1', 7, null, {}, { zh_CN: '阀', en_US: '' }].map(multilingual)).toEqual(['泵', 'P-1', '7', '', '', '阀'])
+  const values = [{ zh_CN: '泵', en_US: 'Pump' }, { zh_CN: '阀', en_US: '' }, 'P-1', 7, null, {}]
+  expect(values.map(multilingual)).toEqual(['泵', '阀', 'P-1', '7', '', ''])
   setCatalogueLocale('en')
-  expect([names, { zh_CN: '阀', en_US: '' }].map(multilingual)).toEqual(['Pump', '阀'])
+  expect(values.map(multilingual)).toEqual(['Pump', '阀', 'P-1', '7', '', ''])
   expect(locale.value).toBe('en')
 })

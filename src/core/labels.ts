@@ -126,8 +126,8 @@ const markedText = (key: string) => {
  * Log texts of the server name labels between two "&". People write "&" too: only a stretch that is a label counts,
  * and the "&" that ends any other stretch may begin the next one.
  */
-export const languageTransform = (text: string) => {
-  const [start = '', ...stretches] = text.split('&')
+export const languageTransform = (text: string | null | undefined): string => {
+  const [start = '', ...stretches] = (text ?? '').split('&')
   let shown = start
   for (let at = 0; at < stretches.length; at++) {
     const stretch = stretches[at] ?? ''

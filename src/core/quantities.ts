@@ -1,0 +1,13 @@
+import { Decimal } from 'decimal.js'
+
+const roundings: Record<string, Decimal.Rounding> = { 2: Decimal.ROUND_FLOOR, 3: Decimal.ROUND_CEIL }
+
+/** Brings a quantity to the precision of its unit: mode 2 rounds down, 3 up, any other to the nearest. */
+export const uomPrecisionFormat = (
+  value: number | string,
+  places: number | string | null = 0,
+  mode: number | string | null = '1',
+): number =>
+  new Decimal(Number(value))
+    .toDecimalPlaces(Math.max(0, Math.trunc(Number(places)) || 0), roundings[String(mode)] ?? Decimal.ROUND_HALF_UP)
+    .toNumber()

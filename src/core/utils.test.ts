@@ -1,0 +1,65 @@
+import { expect, it } from 'vitest'
+import { uomPrecisionFormat } from './quantities'
+import { equalArrayValue, guid, isEmail, isEmpty, isJson, isMobileNumber, randomString } from './utils'
+
+it('knows nothing when it sees it', () => {
+  const nothing = [undefined, null, '', '   ', 'null', 'undefined', 0, false, [], { length: 0 }]
+  expect(nothing.filter((value) => !isEmpty(value))).toEqual([])
+  expect([{}, NaN, true, -1, '0', [0]].filter(isEmpty)).toEqual([])
+})
+
+it.each([
+  ['a@b.cd', true],
+  ['first.last+tag@mail.example.com', true],
+  ['"odd one"@例子.公司', true],
+  ['"a\\"b@c"@b.cd', true],
+  ['a@b', false],
+  ['a@b.c1', false],
+  ['a@b.1c', false],
+  ['a.@b.cd', false],
+  ['a b@b.cd', false],
+  ['"a"b"@b.cd', false],
+  ['a@-b.cd', false],
+  ['@b.cd', false],
+  ['a@b.cd\n', false],
+])('takes %j for an e-mail address: %s', (text, verdict) => {
+  expect(isEmail(text)).toBe(verdict)
+})
+
+it.each([`a@${'a.'.repeat(50_000)}1`, `"${' '.repeat(100_000)}@b.cd`, `${'a.'.repeat(50_000)}@b.cd`])(
+  'judges a long address at once', (text) => {
+    const start = performance.now()
+    expect(isEmail(text)).toBe(false)
+    expect(performance.now() - start).toBeLessThan(200)
+  })
+
+it('finds a record by a value that may be a number there and a text here', () => {
+  expect(equalArrayValue([{ id: '1' }], 'id', 1)).toEqual({ resultIndex: 0, resultValue: true })
+  expect(equalArrayValue([{ id: '1234567890123456788' }], 'id', '1234567890123456789').resultValue).toBe(false)
+  expect(equalArrayValue([{ id: null }, { id: undefined }], 'id', '')).toEqual({ resultIndex: '', resultValue: false })
+  expect(equalArrayValue([], 'id' as never, 1)).toEqual({ resultIndex: '', resultValue: '' })
+})
+
+it('tells records and phone numbers', () => {
+  expect([{}, { length: 0 }, [], null, 'a'].map(isJson)).toEqual([true, true, false, false, false])
+  const numbers = ['13812345678', '19912345678', '12345678901', '1381234567']
+  expect(numbers.map(isMobileNumber)).toEqual([true, true, false, false])
+})
+
+it('makes texts of their own', () => {
+  expect(new Set(Array.from({ length: 1000 }, guid)).size).toBe(1000)
+  expect([0, 16, -3].map((length) => randomString(length).length)).toEqual([6, 16, 0])
+  expect(randomString(200)).toMatch(/^[A-Za-z0-9]+$/)
+})
+
+it.each([
+  [1.239, 2, '2', 1.23],
+  [1.231, 2, 3, 1.24],
+  [2.5, 0, undefined, 3],
+  [-2.5, 0, '1', -3],
+  [-1.231, 2, '2', -1.24],
+  [1.005, 2, undefined, 1.01],
+  ['7.5', null, null, 8],
+])('brings %s to %s places by mode %s: %s', (value, places, mode, result) => {
+  expect(uomPrecisionFormat(value, places, mode)).toBe(result)
+})

@@ -1,0 +1,52 @@
+export { deepClone } from '@/runtime/clone'
+
+/** What the server and the forms mean by "nothing": 0, false and the words "null" and "undefined" count too. */
+export const isEmpty = (value: unknown): boolean => {
+  if (typeof value === 'string') return value === 'null' || value === 'undefined' || !value.trim()
+  if (typeof value === 'object' && value !== null) return 'length' in value && value.length === 0
+  return value === undefined || value === null || value === 0 || value === false
+}
+
+const wide = '\\u00a0-\\ud7ff\\uf900-\\ufdcf\\ufdf0-\\uffef'
+const atom = `[\\w!#$%&'*+\\-/=?^\`{|}~${wide}]+`
+const quotable = `[^ "\\\\\\t\\n\\r\\u0080-\\u009f\\ud800-\\uf8ff\\ufdd0-\\ufdef\\ufff0-\\uffff]`
+const escaped = `\\\\[^\\0\\n\\u0080-\\u009f\\ud800-\\uf8ff\\ufdd0-\\ufdef\\ufff0-\\uffff]`
+const mailbox = new RegExp(`^(?:${atom}(?:\\.${atom})*|"(?:${quotable}|${escaped}|(?:\\r\\n)?[ \\t])*")$`)
+const domain = new RegExp(`^[a-z\\d${wide}][\\w.~${wide}-]*$`, 'i')
+const topLevel = new RegExp(`[a-z\\d${wide}]\\.[a-z${wide}]`, 'i')
+const lastLetter = new RegExp(`[a-z${wide}]$`, 'i')
+
+/** Each test reads the text once from left to right: no address, however odd, keeps the app busy. */
+export const isEmail = (text: string): boolean => {
+  const at = text.lastIndexOf('@')
+  const host = text.slice(at + 1)
+  return at > 0 && mailbox.test(text.slice(0, at)) && domain.test(host) && topLevel.test(host) && lastLetter.test(host)
+}
+
+export const isMobileNumber = (text: string): boolean =>
+  /^1(3\d|4[4579]|5[0-35-9]|6[67]|7[013-8]|8\d|9\d)\d{8}$/.test(text)
+
+export const isNumber = (text: string): boolean => /^[0-9]+$/.test(text)
+
+export const isJson = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value) && !('length' in value && value.length)
+
+const run = Date.now().toString(36)
+let ids = 0
+/** A key for list items and elements. Stored lists bring keys of earlier runs along: each run has its own mark. */
+export const guid = () => `${run}-${(ids++).toString(36)}`
+
+const characters = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789'
+export const randomString = (length = 6) =>
+  Array.from({ length: length || 6 }, () => characters[Math.floor(Math.random() * characters.length)]).join('')
+
+/** Ids come as texts and as numbers; null is the same as absent, and neither equals a value. */
+const same = (one: unknown, other: unknown) =>
+  one == null || other == null ? (one ?? null) === (other ?? null) : String(one) === String(other)
+
+/** Where the first record with this value stands; callers test `resultValue`. */
+export const equalArrayValue = <Row extends object>(list: readonly Row[], field: keyof Row, value: unknown) => {
+  const at = list.findIndex((row) => same(row[field], value))
+  if (at >= 0) return { resultIndex: at, resultValue: true } as const
+  return { resultIndex: '', resultValue: list.length ? false : '' } as const
+}
