@@ -13,6 +13,7 @@ export interface Call<Sent = Record<string, unknown>> {
   world: World
   /** Scheme and host that the caller used, without a path. */
   origin: string
+  token: string
 }
 
 export interface Operation {

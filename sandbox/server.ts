@@ -4,6 +4,7 @@ import { cors } from 'hono/cors'
 import { ownLogin, unifiedLogin } from './auth'
 import { centres } from './data/centres'
 import { done, expired, failed, Refusal } from './envelope'
+import { fileDesk } from './files'
 import { operations } from './operations'
 import { bodyOf, originOf, sentOf, textOf, type Env } from './request'
 import { createBench, type Rule } from './testing'
@@ -11,23 +12,29 @@ import { createWorld, type World } from './world'
 
 const known = new Map(operations.map((each) => [`${each.method} ${each.area}/${each.name}`, each]))
 
+/** Most operations answer below the first, a few of the platform's own below the second. */
+const roots = ['/kapi/app/', '/kapi/v2/tova/']
+
 /** The business operations of the data centres behind one address. */
 const dataCentre = (world: World, path: string) => {
   const app = new Hono<Env>()
 
-  app.all('/kapi/app/:area/:name', async (c) => {
-    const { area, name } = c.req.param()
-    const session = world.session(c.req.header('accessToken') ?? '', path)
-    if (!session) return c.json(expired())
-    const operation = known.get(`${c.req.method} ${area}/${name}`)
-    if (!operation) return c.json(failed(`未知操作 ${c.req.method} ${area}/${name}`))
-    try {
-      return c.json(done(await operation.run({ ...session, world, sent: c.get('sent'), origin: c.get('origin') })))
-    } catch (error) {
-      if (error instanceof Refusal) return c.json(error.envelope)
-      throw error
-    }
-  })
+  for (const root of roots) {
+    app.all(`${root}*`, async (c) => {
+      const token = c.req.header('accessToken') ?? ''
+      const session = world.session(token, path)
+      if (!session) return c.json(expired())
+      const name = `${c.req.method} ${c.req.path.slice((path + root).length)}`
+      const operation = known.get(name)
+      if (!operation) return c.json(failed(`未知操作 ${name}`))
+      try {
+        return c.json(done(await operation.run({ ...session, world, token, sent: c.get('sent'), origin: c.get('origin') })))
+      } catch (error) {
+        if (error instanceof Refusal) return c.json(error.envelope)
+        throw error
+      }
+    })
+  }
 
   return app
 }
@@ -91,6 +98,7 @@ export const createSandbox = (version = '1.0.0', now?: () => Date) => {
   )
   for (const path of new Set(centres.map((centre) => centre.path))) {
     app.route(path, ownLogin(world, path))
+    app.route(path, fileDesk(world, path))
     app.route(path, dataCentre(world, path))
   }
 

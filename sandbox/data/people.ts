@@ -15,7 +15,8 @@ export interface Person {
   name: Words
   phone: string
   email: string
-  department: Words
+  /** "0" for people from outside. */
+  departmentId: string
   position: Words
   external: boolean
   rights: Record<string, Right>
@@ -23,6 +24,8 @@ export interface Person {
   timeZone: string
   dateFormat: string
   timeFormat: string
+  /** Name of the picture among the stored files. */
+  picture: string
 }
 
 /** A person's place in a work centre; tasks name the place, not the person. */
@@ -48,7 +51,7 @@ export const seedPeople = (): Person[] => {
     n: number,
     login: string,
     name: Words,
-    department: Words,
+    department: number,
     position: Words,
     role: keyof typeof rights = 'technician',
   ): Person => ({
@@ -58,7 +61,7 @@ export const seedPeople = (): Person[] => {
     name,
     phone: `138000${String(10000 + n)}`,
     email: `${login || `e${n}`}@clearbrook.example`,
-    department,
+    departmentId: department ? id('departments', department) : '0',
     position,
     external: role === 'guest',
     rights: structuredClone<Record<string, Right>>(rights[role]),
@@ -66,20 +69,20 @@ export const seedPeople = (): Person[] => {
     timeZone: 'Asia/Shanghai',
     dateFormat: 'yyyy-mm-dd',
     timeFormat: 'HH:mm:ss',
+    picture: ['tech', 'manager'].includes(login) ? `${login}.svg` : '',
   })
-  const maintenance = words('设备维修部', 'Maintenance')
   const technician = words('维修技师', 'Technician')
   return [
-    row(1, 'tech', words('李伟', 'Wei Li'), maintenance, technician),
-    row(2, 'manager', words('陈静', 'Jing Chen'), maintenance, words('维修经理', 'Maintenance Manager')),
-    row(3, 'clerk', words('周敏', 'Min Zhou'), words('客户服务部', 'Customer Service'), words('服务专员', 'Service Clerk'), 'clerk'),
-    row(4, 'guest', words('吴磊', 'Lei Wu'), words('', ''), words('', ''), 'guest'),
-    row(5, 'both', words('赵强', 'Qiang Zhao'), maintenance, technician),
-    row(6, 'sales', words('孙悦', 'Yue Sun'), words('销售部', 'Sales'), words('客户经理', 'Account Manager'), 'sales'),
-    row(7, '', words('王芳', 'Fang Wang'), maintenance, technician),
-    row(8, '', words('刘洋', 'Yang Liu'), maintenance, technician),
-    row(9, '', words('黄涛', 'Tao Huang'), maintenance, words('电工', 'Electrician')),
-    row(10, '', words('郑凯', 'Kai Zheng'), maintenance, words('电工', 'Electrician')),
+    row(1, 'tech', words('李伟', 'Wei Li'), 1, technician),
+    row(2, 'manager', words('陈静', 'Jing Chen'), 1, words('维修经理', 'Maintenance Manager')),
+    row(3, 'clerk', words('周敏', 'Min Zhou'), 2, words('服务专员', 'Service Clerk'), 'clerk'),
+    row(4, 'guest', words('吴磊', 'Lei Wu'), 0, words('', ''), 'guest'),
+    row(5, 'both', words('赵强', 'Qiang Zhao'), 1, technician),
+    row(6, 'sales', words('孙悦', 'Yue Sun'), 3, words('客户经理', 'Account Manager'), 'sales'),
+    row(7, '', words('王芳', 'Fang Wang'), 1, technician),
+    row(8, '', words('刘洋', 'Yang Liu'), 1, technician),
+    row(9, '', words('黄涛', 'Tao Huang'), 1, words('电工', 'Electrician')),
+    row(10, '', words('郑凯', 'Kai Zheng'), 1, words('电工', 'Electrician')),
   ]
 }
 

@@ -1,7 +1,8 @@
 import type { Data } from '../data'
 import type { Person } from '../data/people'
 import { timeZones } from '../data/timeZones'
-import { get, post } from '../operation'
+import { Refusal } from '../envelope'
+import { get, post, type Call } from '../operation'
 import { launcherOf } from './launcher'
 
 const workcenters = ({ members, workCentres, sites }: Data, user: Person) =>
@@ -31,16 +32,18 @@ const workcenters = ({ members, workCentres, sites }: Data, user: Person) =>
       }
     })
 
-const record = (data: Data, user: Person) => ({
+const record = ({ data, user, origin, centre }: Call) => ({
   id: user.id,
   number: user.number,
   name: user.name,
   phone: user.phone,
   email: user.email,
   avatarUrl: '',
-  picturefield: '',
+  picturefield: user.picture && `${origin}${centre.path}/attachment/${user.picture}`,
   external: user.external,
-  entryentity: user.external ? [] : [{ dpt: { id: '0', name: user.department }, position: user.position }],
+  entryentity: data.departments
+    .filter(({ id }) => id === user.departmentId)
+    .map(({ id, name }) => ({ dpt: { id, name }, position: user.position })),
   workcenters: workcenters(data, user),
   userAccessInfo: Object.entries(user.rights).map(([appCode, permission]) => ({ appCode, permission })),
   configEntry: launcherOf(user),
@@ -80,16 +83,29 @@ interface Preferences {
   userTimeFormat: string
 }
 
+/** A phone that gets the user's push messages until the user signs out on it. */
+interface Device {
+  device: string
+  userId: string
+  type: 'login' | 'logout'
+}
+
 const area = 'tova_assets'
 
 /** Who is signed in, and how that person wants to see dates and texts. */
 export const user = [
-  get(area, 'getUserInfo', ({ data, user }) => record(data, user)),
+  get(area, 'getUserInfo', record),
 
   post<Preferences>(area, 'putUserTimezoneAndLang', ({ user, sent }) => {
     user.timeZone = timeZones[sent.inteUserTimezone ?? ''] ?? user.timeZone
     user.language = sent.inteUserLang === 'en_US' ? 'en_US' : 'zh_CN'
     user.dateFormat = sent.userDateFormat ?? user.dateFormat
     user.timeFormat = sent.userTimeFormat ?? user.timeFormat
+  }),
+
+  post<Device>('tova_setup', 'postSaveMDeviceUsers', ({ data, user, sent }) => {
+    if (!sent.device || sent.userId !== user.id) throw new Refusal('设备登记信息不完整')
+    if (sent.type === 'logout') data.devices.delete(sent.device)
+    else data.devices.set(sent.device, user.id)
   }),
 ]
