@@ -1,0 +1,95 @@
+import { describe, expect, it } from 'vitest'
+import { usePagedList, type PageAnswer } from './usePagedList'
+
+type Row = { id: string }
+const rowsFrom = (first: number, count: number): Row[] =>
+  Array.from({ length: count }, (_, at) => ({ id: String(first + at) }))
+
+/** A list whose answers come when the test says so. */
+const slowList = () => {
+  const asked: { page: number; size: number; answer: (rows: Row[]) => Promise<void>; fail: () => Promise<void> }[] = []
+  const settled = () => new Promise<void>((resolve) => setTimeout(resolve))
+  const list = usePagedList(
+    (page, size) =>
+      new Promise<Row[]>((resolve, reject) => {
+        asked.push({
+          page,
+          size,
+          answer: (rows) => (resolve(rows), settled()),
+          fail: () => (reject(new Error('no network')), settled()),
+        })
+      }),
+  )
+  return { ...list, asked, calls: () => asked.map(({ page, size }) => [page, size]) }
+}
+
+describe('a paged list', () => {
+  it.each<[string, PageAnswer<Row>, string]>([
+    ['full page', { success: true, data: { data: rowsFrom(0, 20) } }, 'more'],
+    ['short page', { success: true, data: { data: rowsFrom(0, 19) } }, 'noMore'],
+    ['bare list', { success: true, data: rowsFrom(0, 3) }, 'noMore'],
+    ['last by its mark', { data: { data: rowsFrom(0, 20), nextPage: -1 } }, 'noMore'],
+    ['short, but not the last', { data: { data: rowsFrom(0, 7), nextPage: 1 } }, 'more'],
+    ['all of a count', { data: { data: rowsFrom(0, 20), totalSize: 20 } }, 'noMore'],
+    ['part of a count', { data: { data: rowsFrom(0, 20), totalSize: 21 } }, 'more'],
+    ['empty, whatever it claims', { data: { data: [], nextPage: 1 } }, 'noMore'],
+    ['nothing', { success: true, data: null }, 'noMore'],
+  ])('%s', async (_, answer, state) => {
+    const list = usePagedList(() => answer)
+    await list.next()
+    expect(list.state.value).toBe(state)
+  })
+
+  it('asks page by page and stops after the last', async () => {
+    const { next, rows, asked, calls } = slowList()
+    void next()
+    void next()
+    await asked[0]!.answer(rowsFrom(0, 20))
+    void next()
+    await asked[1]!.answer(rowsFrom(20, 5))
+    await next()
+    expect(calls()).toEqual([[0, 20], [1, 20]])
+    expect(rows.value).toEqual(rowsFrom(0, 25))
+  })
+
+  it('keeps its rows when a page fails, and asks for it again', async () => {
+    const { next, rows, state, asked, calls } = slowList()
+    void next()
+    await asked[0]!.answer(rowsFrom(0, 20))
+    void next()
+    await asked[1]!.fail()
+    expect([state.value, rows.value.length]).toEqual(['failed', 20])
+    void next()
+    await asked[2]!.answer(rowsFrom(20, 1))
+    expect(calls()).toEqual([[0, 20], [1, 20], [1, 20]])
+    expect([state.value, rows.value.length]).toEqual(['noMore', 21])
+  })
+
+  it('drops the answers to older queries, failures included', async () => {
+    const { reload, rows, state, asked } = slowList()
+    void reload()
+    void reload()
+    void reload()
+    await asked[2]!.answer(rowsFrom(7, 1))
+    await asked[0]!.answer(rowsFrom(0, 20))
+    await asked[1]!.fail()
+    expect([state.value, rows.value]).toEqual(['noMore', rowsFrom(7, 1)])
+  })
+
+  it('reads all that is loaded in one request and goes on behind it', async () => {
+    const { next, refresh, rows, state, asked, calls } = slowList()
+    for (const page of [0, 1, 2]) {
+      void next()
+      await asked[page]!.answer(rowsFrom(page * 20, 20))
+    }
+    void refresh()
+    expect(rows.value).toHaveLength(60)
+    await asked[3]!.answer(rowsFrom(100, 60))
+    void next()
+    void refresh()
+    await asked[5]!.fail()
+    expect([state.value, rows.value]).toEqual(['more', rowsFrom(100, 60)])
+    void next()
+    expect(calls().slice(3)).toEqual([[0, 60], [3, 20], [0, 60], [3, 20]])
+  })
+})

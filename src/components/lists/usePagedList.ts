@@ -1,0 +1,72 @@
+import { readonly, shallowRef } from 'vue'
+import type { PagedData } from '@/core/envelope'
+
+/** The server's lists come as pages or whole, in the envelope or out of it. */
+type Listed<Row> = Row[] | PagedData<Row> | null | undefined
+export type PageAnswer<Row> = Listed<Row> | { success?: unknown; data: Listed<Row> }
+
+/** "more": another page may follow. */
+export type LoadState = 'more' | 'loading' | 'noMore' | 'failed'
+
+export const pageSize = 20
+
+const pageOf = <Row>(answer: PageAnswer<Row>): PagedData<Row> => {
+  if (Array.isArray(answer)) return { data: answer }
+  const { data } = answer ?? {}
+  return Array.isArray(data) ? (answer as PagedData<Row>) : data ? pageOf(data) : { data: [] }
+}
+
+/** Not every operation says which page is the last: some count all rows, some only send a short page. */
+const isLast = <Row>({ data, nextPage, totalSize }: PagedData<Row>, held: number, size: number) => {
+  if (!data.length) return true
+  if (typeof nextPage === 'number') return nextPage < 0
+  if (typeof totalSize === 'number') return held >= totalSize
+  return data.length < size
+}
+
+/**
+ * Every list of the app: 20 rows a page, from page 0. `load` asks for a page with the filter of that moment and may
+ * reject: the user has been told by then, and `next` asks for the same page again. An answer to an older query than the
+ * latest is dropped. `PagedRows` draws such a list and asks for its pages, the first one included.
+ */
+export const usePagedList = <Row>(load: (page: number, size: number) => PageAnswer<Row> | Promise<PageAnswer<Row>>) => {
+  const rows = shallowRef<readonly Row[]>([])
+  const state = shallowRef<LoadState>('more')
+  /** Pages that the rows came in. */
+  let loaded = 0
+  let query = 0
+
+  /** `failed` is the state that a failure leaves. */
+  const ask = async (page: number, size: number, failed: LoadState) => {
+    const mine = ++query
+    state.value = 'loading'
+    try {
+      const came = pageOf(await load(page, size))
+      if (mine !== query) return
+      rows.value = page ? [...rows.value, ...came.data] : came.data
+      loaded = page + Math.max(1, Math.ceil(came.data.length / pageSize))
+      state.value = isLast(came, rows.value.length, size) ? 'noMore' : 'more'
+    } catch {
+      if (mine === query) state.value = failed
+    }
+  }
+  /** Asks for the next page, or again for the one that failed. */
+  const next = async () => {
+    if (state.value === 'more' || state.value === 'failed') await ask(loaded, pageSize, 'failed')
+  }
+
+  /** Starts anew, for another filter: rows of the old one never show beside it. */
+  const reload = () => {
+    rows.value = []
+    loaded = 0
+    return ask(0, pageSize, 'failed')
+  }
+
+  /** Reads what is loaded once more, in one request; the rows stay until the new ones are there. */
+  const refresh = () => {
+    if (!loaded) return reload()
+    return ask(0, loaded * pageSize, state.value === 'loading' ? 'more' : state.value)
+  }
+
+  return { rows, state: readonly(state), next, refresh, reload }
+}
