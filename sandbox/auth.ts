@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { centres, tenant, type Centre } from './data/centres'
-import type { Language } from './data/values'
 import { done, failed } from './envelope'
+import type { Recovery } from './recovery'
 import { textOf, type Env } from './request'
 import type { World } from './world'
 
@@ -10,7 +10,7 @@ const say = (language: string, zh: string, en: string) => (language === 'en_US' 
 const wrongPassword = (language: string) => say(language, '用户名或密码错误', 'Wrong user name or password')
 
 /** The login server that knows everybody's data centres and signs in to any of them. */
-export const unifiedLogin = (world: World) => {
+export const unifiedLogin = (world: World, recovery: Recovery) => {
   const app = new Hono<Env>()
 
   app.get('/getTenantList', (c) => {
@@ -40,14 +40,45 @@ export const unifiedLogin = (world: World) => {
     return c.json(done({ accessToken: world.signIn(account, centre) }))
   })
 
+  app.get('/getVerifyCode', (c) => c.json(done(recovery.picture())))
+  app.get('/validateVerifyCode', (c) => {
+    const { token, vCode } = c.get('sent')
+    return c.json(recovery.checkPicture(textOf(token), textOf(vCode)))
+  })
+  app.get('/sendVerifyPhone', (c) => {
+    const { phone, vCode } = c.get('sent')
+    return c.json(recovery.sendSms(world.accountOf(textOf(phone)), textOf(vCode)))
+  })
+  app.get('/validatePhoneCode', (c) => {
+    const { phone, code } = c.get('sent')
+    const { success, msg } = recovery.checkSms(world.accountOf(textOf(phone)), textOf(code))
+    return c.json({ success, msg })
+  })
+  app.get('/getPublicKey', (c) => {
+    const { accessKey } = c.get('sent')
+    if (!accessKey) return c.json({ success: false, errorMessage: '缺少访问标识' })
+    return c.json(done({ publicKey: world.keys.handOut(textOf(accessKey)) }))
+  })
+  app.post('/resetPassword', (c) => {
+    const { phone, accessKey, password } = c.get('sent')
+    return c.json(recovery.reset(world.accountOf(textOf(phone)), world.keys.open(textOf(accessKey), textOf(password))))
+  })
+
+  app.all('/:name', (c) => c.json(failed(`未知操作 ${c.req.method} tova_common_login/${c.req.param('name')}`)))
+
   return app
 }
 
 /** The login of a server that stands alone, with the data centres that it keeps. */
-export const ownLogin = (world: World, path: string) => {
+export const ownLogin = (world: World, recovery: Recovery, path: string) => {
   const app = new Hono<Env>()
   const own = centres.filter((centre) => centre.path === path)
   const centreOf = (accountId: unknown): Centre | undefined => own.find((centre) => centre.accountId === accountId)
+  /** Whoever the server knows in the data centre that was named. */
+  const memberOf = (typed: unknown, accountId: unknown) => {
+    const account = world.accountOf(textOf(typed))
+    return account?.centres.includes(centreOf(accountId)?.number ?? '') ? account : undefined
+  }
 
   app.get('/auth/getAllDatacenters.do', (c) =>
     c.json(own.map(({ accountId, number, name }) => ({ accountId, accountNumber: number, accountName: name.zh_CN }))),
@@ -63,12 +94,31 @@ export const ownLogin = (world: World, path: string) => {
     const sent = c.get('sent')
     const centre = centreOf(c.req.header('accountId'))
     if (!centre) return c.json({ errorcode: 'login.loginWrongAccountException', message: '数据中心不存在' })
-    const account = world.accountOf(textOf(sent.useraccount))
+    const account = memberOf(sent.useraccount, centre.accountId)
     const password = world.keys.open(textOf(sent.accessKey), decodeURIComponent(textOf(sent.password)))
-    if (!account?.centres.includes(centre.number) || password === undefined || !world.passwordFits(account, password)) {
-      return c.json(failed(wrongPassword(textOf(sent.language) as Language)))
+    if (!account || password === undefined || !world.passwordFits(account, password)) {
+      return c.json(failed(wrongPassword(textOf(sent.language))))
     }
     return c.json(done({ accessToken: world.signIn(account, centre) }))
+  })
+
+  app.get('/auth/getVerifyCode.do', (c) => c.json(recovery.picture()))
+  app.get('/auth/verifyCode4Pwd.do', (c) => {
+    const { token, vCode } = c.get('sent')
+    return c.json(recovery.checkPicture(textOf(token), textOf(vCode)))
+  })
+  app.get('/auth/verifyPhone.do', (c) => {
+    const { phone, vCode, accountId } = c.get('sent')
+    return c.json(recovery.sendSms(memberOf(phone, accountId), textOf(vCode)))
+  })
+  app.get('/auth/verifyPhoneCode.do', (c) => {
+    const { phone, code, accountId } = c.get('sent')
+    return c.json(recovery.checkSms(memberOf(phone, accountId), textOf(code)))
+  })
+  app.post('/auth/resetPassword.do', (c) => {
+    const { phone, accessKey, password, randomCode } = c.get('sent')
+    const account = memberOf(phone, c.req.header('accountId'))
+    return c.json(recovery.reset(account, world.keys.open(textOf(accessKey), textOf(password)), textOf(randomCode)))
   })
 
   return app

@@ -6,8 +6,10 @@ import { centres } from './data/centres'
 import { done, expired, failed, Refusal } from './envelope'
 import { fileDesk } from './files'
 import { operations } from './operations'
-import { bodyOf, originOf, sentOf, textOf, type Env } from './request'
+import { createRecovery } from './recovery'
+import { bodyOf, originOf, queryOf, sentOf, textOf, type Env } from './request'
 import { createBench, type Rule } from './testing'
+import { webApplications } from './web'
 import { createWorld, type World } from './world'
 
 const known = new Map(operations.map((each) => [`${each.method} ${each.area}/${each.name}`, each]))
@@ -64,6 +66,7 @@ const bend = async (c: Context<Env>, rule: Rule) => {
 /** One sandbox with a state of its own. */
 export const createSandbox = (version = '1.0.0', now?: () => Date) => {
   const world = createWorld(version, now)
+  const recovery = createRecovery(world)
   const bench = createBench()
   const app = new Hono<Env>()
 
@@ -82,24 +85,26 @@ export const createSandbox = (version = '1.0.0', now?: () => Date) => {
 
   app.use(async (c, next) => {
     const body = await bodyOf(c)
+    const query = queryOf(c)
     const { pathname, search } = new URL(c.req.url)
     c.set('origin', originOf(c))
-    c.set('sent', sentOf(c, body))
-    bench.note({ method: c.req.method, path: pathname, query: c.req.query(), body: loggable(body), headers: c.req.header() })
+    c.set('sent', sentOf(query, body))
+    bench.note({ method: c.req.method, path: pathname, query, body: loggable(body), headers: c.req.header() })
     const rule = bench.takeRule(pathname + search)
     return (rule && (await bend(c, rule))) ?? next()
   })
 
   for (const base of ['/zolapi', '']) {
-    app.route(`${base}/ierp/kapi/app/tova_common_login`, unifiedLogin(world))
+    app.route(`${base}/ierp/kapi/app/tova_common_login`, unifiedLogin(world, recovery))
   }
   app.get('/zolapi/ierp/kapi/app/tova_app_version/getAppLastVersion', (c) =>
     c.json(done({ versionNumber: version, versionDesc: '', forceUpdate: false, updateType: 'APP_STORE', resource: '', appstoreUrl: '' })),
   )
   for (const path of new Set(centres.map((centre) => centre.path))) {
-    app.route(path, ownLogin(world, path))
+    app.route(path, ownLogin(world, recovery, path))
     app.route(path, fileDesk(world, path))
     app.route(path, dataCentre(world, path))
+    app.route(path.replace(/\/ierp$/, ''), webApplications(world, path))
   }
 
   app.notFound((c) => c.json(failed(`未知地址 ${textOf(c.req.path)}`), 404))
@@ -111,7 +116,7 @@ export const createSandbox = (version = '1.0.0', now?: () => Date) => {
   return app
 }
 
-const served = /^\/(sandbox\/(log|rules|reset)$|(zolapi|ierp|east\/ierp)\/)/
+const served = /^\/(sandbox\/(log|rules|reset)$|zolapi\/|(east\/)?(ierp|qeh|tova-appraisal|web)\/|\w+_privacy_policy\.html$)/
 
 /** Whether a path is the sandbox's; all others belong to the app. */
 export const isServed = (path: string) => served.test(path)

@@ -3,7 +3,7 @@ export interface Logged {
   n: number
   method: string
   path: string
-  query: Record<string, string>
+  query: Record<string, string | string[]>
   body: unknown
   headers: Record<string, string>
 }

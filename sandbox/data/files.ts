@@ -68,6 +68,7 @@ export const seedFiles = () =>
     ['leak.svg', drawing('L2-B', '<path d="M60 40v60h140v50" fill="none"/><circle cx="200" cy="160" r="8"/>')],
     ['pump-manual.pdf', pdf(['Circulation pump CP-200', 'Service manual', '1. Close both valves and lock them.', '2. Drain the casing.', '3. Replace the bearings every 16000 hours.'])],
     ['tech.svg', portrait('Li', '#3d6fd9')],
+    ['duty-roster.svg', portrait('7', '#4b8f6b')],
     ['manager.svg', portrait('Ch', '#a8548c')],
   ])
 

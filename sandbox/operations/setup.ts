@@ -55,8 +55,8 @@ export const setup = [
     extAppGlobalConfigEntryDTOS: [
       {
         extVisible: true,
-        extAppUrl: '/ierp/web/duty-roster',
-        extAppLogo: `${origin}${centre.path}/web/logo.svg?app=duty-roster`,
+        extAppUrl: 'web/duty-roster',
+        extAppLogo: `${origin}${centre.path}/attachment/duty-roster.svg?size=small`,
         extAppName: words('值班表', 'Duty Roster')[user.language],
       },
     ],

@@ -1,0 +1,83 @@
+import { randomBytes, randomInt } from 'node:crypto'
+import type { Account } from './accounts'
+import type { World } from './world'
+
+const codeLife = 10 * 60_000
+const shortestPassword = 6
+
+/** What a step of the recovery answers besides its own values. */
+export interface Step {
+  success: boolean
+  msg: string
+}
+
+const yes: Step = { success: true, msg: '' }
+const no = (msg: string): Step => ({ success: false, msg })
+
+/** The code as a picture: figures side by side, each turned a little. */
+const drawn = (code: string) => {
+  const figures = [...code].map((figure, n) => {
+    const x = 18 + n * 26
+    return `<text x="${x}" y="32" transform="rotate(${randomInt(-18, 19)} ${x} 26)">${figure}</text>`
+  })
+  const svg =
+    '<svg xmlns="http://www.w3.org/2000/svg" width="120" height="44" viewBox="0 0 120 44">' +
+    '<rect width="120" height="44" fill="#eef2fb"/><path d="M4 30q28-24 56-6t56-10" stroke="#9db2e0" fill="none"/>' +
+    `<g font-family="monospace" font-size="28" text-anchor="middle" fill="#2d4a8a">${figures.join('')}</g></svg>`
+  return `data:image/svg+xml;base64,${Buffer.from(svg).toString('base64')}`
+}
+
+/** A forgotten password: first a code from a picture, then one by SMS, then the new password. */
+export const createRecovery = (world: World) => {
+  const pictures = new Map<string, { code: string; since: number; read: boolean }>()
+  const proofs = new Map<string, { code: string; since: number; randomCode: string }>()
+
+  const fresh = <Kept extends { since: number }>(kept: Kept | undefined) =>
+    kept && world.now().getTime() - kept.since <= codeLife ? kept : undefined
+
+  return {
+    picture: () => {
+      const token = randomBytes(12).toString('hex')
+      const code = String(randomInt(1000, 10_000))
+      pictures.set(token, { code, since: world.now().getTime(), read: false })
+      return { content: drawn(code), vCode: token }
+    },
+
+    checkPicture: (token: string, typed: string): Step => {
+      const picture = fresh(pictures.get(token))
+      if (picture?.code !== typed.trim()) return no('图片验证码错误')
+      picture.read = true
+      return yes
+    },
+
+    /** Only who has read a picture gets an SMS sent, and one picture sends one. */
+    sendSms: (account: Account | undefined, token: string): Step => {
+      if (!fresh(pictures.get(token))?.read) return no('请先输入图片验证码')
+      pictures.delete(token)
+      if (!account) return no('账号不存在')
+      const code = String(randomInt(100_000, 1_000_000))
+      proofs.set(account.user, { code, since: world.now().getTime(), randomCode: '' })
+      console.info(`[sandbox] SMS to ${account.user}: ${code}`)
+      return yes
+    },
+
+    checkSms: (account: Account | undefined, typed: string): Step & { randomCode?: string } => {
+      const proof = account && fresh(proofs.get(account.user))
+      if (proof?.code !== typed.trim()) return no('短信验证码错误')
+      proof.randomCode = randomBytes(8).toString('hex')
+      return { ...yes, randomCode: proof.randomCode }
+    },
+
+    reset: (account: Account | undefined, password: string | undefined, randomCode?: string): Step => {
+      const proof = account && fresh(proofs.get(account.user))
+      if (!proof?.randomCode || (randomCode !== undefined && randomCode !== proof.randomCode)) return no('请先完成手机验证')
+      if (password === undefined) return no('密码无法解密')
+      if (password.length < shortestPassword) return no(`密码长度最小为${shortestPassword}位`)
+      world.setPassword(account!, password)
+      proofs.delete(account!.user)
+      return yes
+    },
+  }
+}
+
+export type Recovery = ReturnType<typeof createRecovery>
