@@ -13,8 +13,8 @@ const lasting = (write: (db: IDBPDatabase) => Promise<unknown>): Promise<void> =
   const written = database
     ? write(database).then(() => undefined)
     : Promise.reject(new Error('Storage is not open: the value lasts until the app closes.'))
-  // Most callers don't wait; their failed write must not surface as an unhandled rejection.
-  written.catch((error: unknown) => console.warn('A value could not be stored.', error))
+  // Most callers don't wait: their failed write must not surface as an unhandled rejection.
+  written.catch((error: unknown) => database && console.warn('A value could not be stored.', error))
   return written
 }
 

@@ -1,0 +1,83 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { dialogs } from '@/runtime/dialogs'
+import { appLayer } from '@/runtime/overlays'
+import { storage } from '@/runtime/storage'
+import { http } from './http'
+import { session } from './session'
+
+const answers = vi.fn<(address: string, init: RequestInit) => Promise<Response>>()
+const answer = (body: unknown, status = 200) =>
+  answers.mockImplementation(async () => new Response(typeof body === 'string' ? body : JSON.stringify(body), { status }))
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  vi.stubGlobal('fetch', answers.mockReset())
+  dialogs.modals = []
+  dialogs.toast = undefined
+  appLayer.overlays.splice(0)
+  session.init('http://host/ierp')
+  void session.startToken('fresh')
+  void storage.set('hasShowTokenError', 'false')
+})
+
+const outcome = (call: Promise<unknown>) =>
+  call.then(
+    () => 'resolved',
+    (error: unknown) => (error instanceof Error ? error.message : error),
+  )
+const shown = () => dialogs.modals.map(({ options }) => options.content)
+
+test.each([
+  [{ success: true, errorCode: 'success' }, 'resolved', undefined],
+  [{ success: 'fail', errorCode: 'success' }, 'resolved', undefined],
+  [[{ accountId: '1' }], 'resolved', undefined],
+  [{ success: true, errorCode: 'fail', message: 'No' }, true, 'No'],
+  [{ success: 'false', message: 'null' }, 'false', '数据加载出现错误，当前单据可能无法正确的展示与操作。请与管理员联系处理。'],
+  [{ success: false, message: 'LBL_SR_WF_ERROR!' }, false, '未找到匹配的工作流或者工作流启动失败，请联系系统管理员。!'],
+  [{ success: false, error_code: '1', message: 'Other' }, false, 'Other'],
+  [{ success: false, error_code: 1, message: 'Gone' }, false, '登录已失效，请重新登录！'],
+])('The answer %j', async (body, result, text) => {
+  answer(body)
+  expect(await outcome(http.get('/x'))).toBe(result)
+  expect(shown()).toEqual(text ? [text] : [])
+})
+
+test.each([
+  ['', 200, '请检查网络是否正常！', '请检查网络是否正常！'],
+  ['<html>', 502, 'Request failed with status code 502', '系统正在维护，请稍后再试'],
+  ['', 500, 'Request failed with status code 500', 'Request failed with status code 500'],
+])('The body "%s" with status %i', async (body, status, result, toast) => {
+  answer(body, status)
+  expect(await outcome(http.get('/x'))).toBe(result)
+  expect(dialogs.toast?.title).toBe(toast)
+})
+
+test('A caller without feedback gets its failure in silence', async () => {
+  answer({ success: false, message: 'No' })
+  expect(await outcome(http.get('/x', {}, false))).toBe(false)
+  answers.mockRejectedValue(new TypeError('failed'))
+  expect(await outcome(http.get('/x', {}, false))).toBe('failed')
+  expect([shown(), dialogs.toast]).toEqual([[], undefined])
+})
+
+test('An expired answer to an earlier login says nothing of this one', async () => {
+  answers.mockImplementation(async () => {
+    void session.startToken('newer')
+    return new Response(JSON.stringify({ success: false, error_code: 1 }))
+  })
+  expect(await outcome(http.get('/x'))).toBe(false)
+  expect([shown(), session.token()]).toEqual([[], 'newer'])
+})
+
+test.each([
+  ['/kapi/app/x', 'fresh'],
+  ['http://host/files/x', 'fresh'],
+  ['http://host:8080/x', undefined],
+  ['https://elsewhere/x?from=http://host', undefined],
+])('A call to %s carries the token "%s"', async (address, token) => {
+  answer({ success: true })
+  await http.get(address)
+  const sent = new Headers(answers.mock.calls[0]![1].headers)
+  expect(sent.get('accessToken') ?? undefined).toBe(token)
+})

@@ -1,0 +1,152 @@
+import { createApp, defineComponent, nextTick } from 'vue'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { useOverlay } from './overlays'
+import PageStack from './PageStack.vue'
+import {
+  goBack,
+  onBackPress,
+  onPageHide,
+  onPageLoad,
+  onPageShow,
+  onPageUnload,
+  openPage,
+  pages,
+  pressBack,
+  registerPages,
+  relaunch,
+  replacePage,
+  setAppFront,
+  usePage,
+  type Query,
+} from './pages'
+
+let life: string[] = []
+let received: Query = {}
+let staying = false
+const overlay = { back: vi.fn() }
+
+const page = (name: string) => ({
+  load: async () => ({
+    default: defineComponent({
+      setup() {
+        const { opener, query } = usePage()
+        received = query
+        onPageLoad(() => life.push(`${name} load`))
+        onPageShow((reason) => life.push(`${name} show ${reason}`))
+        onPageHide(() => life.push(`${name} hide`))
+        onPageUnload(() => life.push(`${name} unload`))
+        onBackPress(() => staying)
+        opener.on<string>('greet', (text) => opener.send('answer', `${name} heard ${text}`))
+        const { enter } = useOverlay(overlay)
+        if (query.overlay) enter()
+        return () => name
+      },
+    }),
+  }),
+})
+
+const settle = async () => {
+  await nextTick()
+  await nextTick()
+}
+
+let unmount = () => {}
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  registerPages({ 'pages/a/one': page('one'), 'pages/a/two': page('two'), 'pages/b/three': page('three') })
+  const app = createApp(PageStack)
+  app.mount(document.createElement('div'))
+  unmount = () => app.unmount()
+  await relaunch('/pages/a/one')
+  await settle()
+  vi.advanceTimersByTime(1000)
+  life = []
+  staying = false
+  overlay.back.mockClear()
+})
+
+afterEach(() => {
+  unmount()
+  vi.useRealTimers()
+})
+
+test('A page that closes has unloaded before the page below shows', async () => {
+  await openPage('two')
+  await settle()
+  goBack()
+  expect(life).toEqual([
+    'one hide',
+    'two load',
+    'two show opened',
+    'two hide',
+    'two unload',
+    'one show returned',
+  ])
+})
+
+test.each([
+  ['replace', () => replacePage('/pages/b/three'), ['pages/a/one', 'pages/b/three']],
+  ['relaunch', () => relaunch('/pages/b/three'), ['pages/b/three']],
+  ['a path relative to the page in front', () => openPage('../b/three'), ['pages/a/one', 'pages/a/two', 'pages/b/three']],
+])('The stack after %s', async (_way, go, paths) => {
+  await openPage('/pages/a/two')
+  await go()
+  expect(pages.map(({ path }) => path)).toEqual(paths)
+})
+
+test('Query values arrive as they were given, however they look', async () => {
+  const record = { text: 'R&D #2 100% "é" +', ids: ['1234567890123456789'] }
+  await openPage('two?ready=50%25%20%26', { code: 'A%2F1 b+c', record, none: undefined, zero: 0 })
+  await settle()
+  const { record: text, ...plain } = received
+  expect(plain).toEqual({ ready: '50% &', code: 'A%2F1 b+c', zero: '0' })
+  expect(JSON.parse(text!)).toEqual(record)
+})
+
+test('A second tap does not open the page twice', async () => {
+  await Promise.all([openPage('two', { id: '1' }), openPage('two', { id: '1' })])
+  await openPage('two', { id: '1' })
+  expect(pages).toHaveLength(2)
+  vi.advanceTimersByTime(1000)
+  await openPage('two', { id: '1' })
+  expect(pages).toHaveLength(3)
+})
+
+test('A page that is not registered does not open', async () => {
+  await expect(openPage('/pages/nowhere')).rejects.toThrow('pages/nowhere')
+  expect(pages).toHaveLength(1)
+})
+
+test('What is sent before the other side listens is kept', async () => {
+  const line = await openPage('two')
+  line.send('greet', 'hello')
+  await settle()
+  const heard = vi.fn()
+  line.on('answer', heard)
+  expect(heard).toHaveBeenCalledWith('two heard hello')
+})
+
+test('Back goes to the overlay, then to the page, then leaves it; the last page leaves the app', async () => {
+  await openPage('two', { overlay: true })
+  await settle()
+  expect(pressBack()).toBe(true)
+  expect(overlay.back).toHaveBeenCalledOnce()
+  pages[1]!.overlays.splice(0)
+  staying = true
+  expect(pressBack()).toBe(true)
+  expect(pages).toHaveLength(2)
+  staying = false
+  expect(pressBack()).toBe(true)
+  expect(pages).toHaveLength(1)
+  expect(pressBack()).toBe(false)
+})
+
+test('Only the page in front hears that the app leaves and returns', async () => {
+  await openPage('two')
+  await settle()
+  life = []
+  setAppFront(false)
+  setAppFront(true)
+  expect(life).toEqual(['two hide', 'two show front'])
+})
