@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { getRequestListener } from '@hono/node-server'
-import { runnerImport, type Connect, type Plugin } from 'vite'
+import { runnerImport, type Connect, type Plugin, type ResolvedConfig } from 'vite'
 
 interface Host {
-  config: { root: string }
+  config: Pick<ResolvedConfig, 'root' | 'configFileDependencies'>
   middlewares: Connect.Server
 }
 
@@ -12,7 +12,10 @@ interface Host {
 export const sandboxPlugin = (): Plugin => {
   const mount = async ({ config, middlewares }: Host) => {
     // Loaded when a server starts, not with the configuration, so that a build never touches it.
-    const { module } = await runnerImport<typeof import('./server')>(join(config.root, 'sandbox/server.ts'))
+    const file = join(config.root, 'sandbox/server.ts')
+    const { module, dependencies } = await runnerImport<typeof import('./server')>(file)
+    // Vite starts anew when one of these changes, and the sandbox with it.
+    config.configFileDependencies.push(file, ...dependencies)
     const { version } = JSON.parse(readFileSync(join(config.root, 'package.json'), 'utf8')) as { version: string }
     const listener = getRequestListener(module.createSandbox(version).fetch, { overrideGlobalObjects: false })
     middlewares.use((request, response, next) => {

@@ -13,7 +13,7 @@ const workcenters = ({ members, workCentres, sites }: Data, user: Person) =>
       const site = sites.find(({ id }) => id === centre.siteId)!
       return {
         sitp_id: site.id,
-        sitp_name: site.name,
+        sitp_name: site.name[user.language],
         workcenterId: centre.id,
         workcenterName: centre.name[user.language],
         workcenterPeopleId: member.id,
@@ -25,7 +25,7 @@ const workcenters = ({ members, workCentres, sites }: Data, user: Person) =>
         dispatchRange: member.planner ? 'ALL' : 'SELF',
         planerFlag: member.planner,
         wo_access: 'Y',
-        wo_access_number: member.planner ? 'WO_MGR' : 'TASK_OWNER',
+        wo_access_number: member.planner ? 'GLOBAL_MGMT' : 'SELF',
         srAccess: 'Y',
         tova_type: centre.kind,
         locations: [],
@@ -48,15 +48,16 @@ const record = ({ data, user, origin, centre }: Call) => ({
   userAccessInfo: Object.entries(user.rights).map(([appCode, permission]) => ({ appCode, permission })),
   configEntry: launcherOf(user),
   map_engine: 'NONE',
-  workorder_plan: 'ASAP',
+  // Every kind of plan is open to all.
+  workorder_plan: '',
   userLang: user.language,
   userTimezoneNumber: user.timeZone,
   userDateFormat: user.dateFormat,
   userTimeFormat: user.timeFormat,
   asset_icon: 'icon-asset',
   scanRules: [
-    { prefix: 'CB-', suffix_flag: false, suffix: '', fixed_len: false, length: 0 },
-    { prefix: 'CB-A-', suffix_flag: true, suffix: '#', fixed_len: false, length: 0 },
+    { prefix: 'TAG:', suffix_flag: false, suffix: '', fixed_len: false, length: 0 },
+    { prefix: 'TAG:OLD:', suffix_flag: true, suffix: '#', fixed_len: false, length: 0 },
   ],
   fromalbumFlag: true,
   woCmpConfirm: false,
@@ -65,14 +66,12 @@ const record = ({ data, user, origin, centre }: Call) => ({
   standardUrl: '',
   srSelectWc: 'SITE',
   woSelectWc: 'SITE',
-  limit_inprg_woop: false,
-  photoWatermarkSettings: {
-    watermark_flag: true,
-    watermark_time: true,
-    watermark_loc: true,
-    watermark_title: '澄川制造',
-    watermark_posn: 'LEFT_DOWN',
-  },
+  limit_inprg_woop: 8,
+  watermark_flag: true,
+  watermark_time: true,
+  watermark_loc: true,
+  watermark_title: '澄川制造',
+  watermark_posn: 'LEFT_DOWN',
   watermarkDTO: { watermarkText: `${user.name.zh_CN} ${user.phone.slice(-4)}`, color: '#ccc', fontsize: '24px', globalAlpha: 30 },
 })
 
