@@ -3,6 +3,8 @@ import { inject, onScopeDispose, shallowReactive, shallowRef, type InjectionKey,
 /** Something open on top of a page: a sheet, a prompt, a menu. Back goes to the newest one first. */
 export interface Overlay {
   back(): void
+  /** The page behind it still scrolls. */
+  leavesPageInUse?: boolean
 }
 
 /** Where overlays stand: every page is such a layer, and the app has one above all pages. */
