@@ -10,7 +10,9 @@ const rows = [
 ]
 
 const found = (filter: string) =>
-  rows.filter((row) => parseFilter(filter)((field) => [row[field as keyof typeof row] ?? ''])).map(({ number }) => number)
+  rows
+    .filter((row) => parseFilter(filter)((field) => [row[field as keyof typeof row] ?? '']))
+    .map(({ number }) => number)
 
 const all = rows.map(({ number }) => number)
 
@@ -42,8 +44,13 @@ describe('filter texts', () => {
     ["status EQ 'C' AND name CS 'x'' or status EQ ''C'", []],
   ])('%s', (filter, numbers) => expect(found(filter)).toEqual(numbers))
 
-  it.each(["name CS 'open", 'name CS nuts and bolts', 'status', 'status IS C', '(status EQ C', 'status EQ C)', "name CS 'a' b"])(
-    'refuses %s',
-    (filter) => expect(() => parseFilter(filter)).toThrow(FilterError),
-  )
+  it.each([
+    "name CS 'open",
+    'name CS nuts and bolts',
+    'status',
+    'status IS C',
+    '(status EQ C',
+    'status EQ C)',
+    "name CS 'a' b",
+  ])('refuses %s', (filter) => expect(() => parseFilter(filter)).toThrow(FilterError))
 })

@@ -71,7 +71,10 @@ export const parseFilter = (source: string): Test => {
   }
 
   const list = () => {
-    if (!take(/^\(\s*/)) return value().split(',').map((each) => each.trim())
+    if (!take(/^\(\s*/))
+      return value()
+        .split(',')
+        .map((each) => each.trim())
     const values: string[] = []
     do {
       const quoted = take(/^'((?:[^']|'')*)'\s*/)

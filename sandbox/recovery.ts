@@ -70,7 +70,8 @@ export const createRecovery = (world: World) => {
 
     reset: (account: Account | undefined, password: string | undefined, randomCode?: string): Step => {
       const proof = account && fresh(proofs.get(account.user))
-      if (!proof?.randomCode || (randomCode !== undefined && randomCode !== proof.randomCode)) return no('请先完成手机验证')
+      if (!proof?.randomCode || (randomCode !== undefined && randomCode !== proof.randomCode))
+        return no('请先完成手机验证')
       if (password === undefined) return no('密码无法解密')
       if (password.length < shortestPassword) return no(`密码长度最小为${shortestPassword}位`)
       world.setPassword(account!, password)

@@ -36,6 +36,8 @@ export const bodyOf = async (c: Context<Env>): Promise<unknown> => {
 
 /** A key that stands several times has the list of its values. */
 export const queryOf = (c: Context<Env>) =>
-  Object.fromEntries(Object.entries(c.req.queries()).map(([key, values]) => [key, values.length > 1 ? values : values[0]!]))
+  Object.fromEntries(
+    Object.entries(c.req.queries()).map(([key, values]) => [key, values.length > 1 ? values : values[0]!]),
+  )
 
 export const sentOf = (query: object, body: unknown) => ({ ...query, ...(isRecord(body) ? body : {}) })

@@ -21,9 +21,18 @@ beforeEach(() => {
 
 afterEach(() => vi.restoreAllMocks())
 
-const ask = async <Answer = Envelope>(path: string, sent?: object, headers: Record<string, string> = {}, method = sent ? 'POST' : 'GET') => {
+const ask = async <Answer = Envelope>(
+  path: string,
+  sent?: object,
+  headers: Record<string, string> = {},
+  method = sent ? 'POST' : 'GET',
+) => {
   const body = sent && JSON.stringify(sent)
-  const answer = await sandbox.request(path, { method, body, headers: { 'content-type': 'application/json', ...headers } })
+  const answer = await sandbox.request(path, {
+    method,
+    body,
+    headers: { 'content-type': 'application/json', ...headers },
+  })
   return (await answer.json()) as Answer
 }
 
@@ -35,7 +44,8 @@ const signIn = async (username: string, typed = password, dataCenterNumber = 'ma
   return (answer.data as { accessToken: string } | undefined)?.accessToken
 }
 
-const userInfo = (accessToken: string, path = '/ierp') => ask(`${path}/kapi/app/tova_assets/getUserInfo`, undefined, { accessToken })
+const userInfo = (accessToken: string, path = '/ierp') =>
+  ask(`${path}/kapi/app/tova_assets/getUserInfo`, undefined, { accessToken })
 
 const encrypted = (publicKey: string, text: string) => {
   const crypt = new JSEncrypt()
@@ -56,8 +66,14 @@ describe('unified login', () => {
   })
 
   it('names the data centres of a user at the address that was called', async () => {
-    const { data } = await ask(`/zolapi${login}/getTenantList?username=both`, undefined, { host: 'phone.test:5173', 'x-forwarded-proto': 'https' })
-    expect((data as { qehUrl: string }[]).map(({ qehUrl }) => qehUrl)).toEqual(['https://phone.test:5173/ierp', 'https://phone.test:5173/east/ierp'])
+    const { data } = await ask(`/zolapi${login}/getTenantList?username=both`, undefined, {
+      host: 'phone.test:5173',
+      'x-forwarded-proto': 'https',
+    })
+    expect((data as { qehUrl: string }[]).map(({ qehUrl }) => qehUrl)).toEqual([
+      'https://phone.test:5173/ierp',
+      'https://phone.test:5173/east/ierp',
+    ])
   })
 })
 
@@ -74,8 +90,13 @@ describe('tokens', () => {
   })
 
   it('do not make an unknown operation known', async () => {
-    const answer = await ask('/ierp/kapi/app/tova_assets/getNothing', undefined, { accessToken: (await signIn('tech'))! })
-    expect(answer).toMatchObject({ success: false, message: expect.stringContaining('tova_assets/getNothing') as string })
+    const answer = await ask('/ierp/kapi/app/tova_assets/getNothing', undefined, {
+      accessToken: (await signIn('tech'))!,
+    })
+    expect(answer).toMatchObject({
+      success: false,
+      message: expect.stringContaining('tova_assets/getNothing') as string,
+    })
   })
 })
 
@@ -83,11 +104,17 @@ describe('stand-alone login', () => {
   const { accountId } = centres.find(({ number }) => number === 'east')!
 
   const enter = (accessKey: string, cipher: string, account = accountId) =>
-    ask('/east/ierp/kapi/app/tova_setup/userLogin', { useraccount: 'both', accessKey, password: encodeURIComponent(cipher) }, { accountId: account })
+    ask(
+      '/east/ierp/kapi/app/tova_setup/userLogin',
+      { useraccount: 'both', accessKey, password: encodeURIComponent(cipher) },
+      { accountId: account },
+    )
 
   it('reads the encrypted password once', async () => {
     const accessKey = 'bothABCDEFGHIJKL'
-    const { publicKey } = await ask<{ publicKey: string }>(`/east/ierp/auth/getPublicKey.do?accessKey=${accessKey}&accountId=${accountId}`)
+    const { publicKey } = await ask<{ publicKey: string }>(
+      `/east/ierp/auth/getPublicKey.do?accessKey=${accessKey}&accountId=${accountId}`,
+    )
     const cipher = encrypted(publicKey, password)
 
     expect(await enter(accessKey, cipher, '1')).toMatchObject({ errorcode: 'login.loginWrongAccountException' })
@@ -116,7 +143,9 @@ it('lets a forgotten password be replaced by who reads the picture and the SMS',
     return ask(`${login}/resetPassword`, { phone: 'tech', accessKey: 'tech1', password: encrypted(publicKey, next) })
   }
   expect(await reset('new-secret')).toMatchObject({ success: false })
-  expect(await step('validatePhoneCode', { code: String(sms.mock.calls[0]![0]).slice(-6) })).toMatchObject({ success: true })
+  expect(await step('validatePhoneCode', { code: String(sms.mock.calls[0]![0]).slice(-6) })).toMatchObject({
+    success: true,
+  })
   const before = (await signIn('tech'))!
   expect(await reset('new-secret')).toMatchObject({ success: true })
 
@@ -127,9 +156,18 @@ it('lets a forgotten password be replaced by who reads the picture and the SMS',
 
 it('keeps what operations change until it is reset', async () => {
   const token = (await signIn('tech'))!
-  const settings = { inteUserTimezone: '320855051515990016', inteUserLang: 'en_US', userDateFormat: 'dd/mm/yyyy', userTimeFormat: 'hh:mm:ss' }
+  const settings = {
+    inteUserTimezone: '320855051515990016',
+    inteUserLang: 'en_US',
+    userDateFormat: 'dd/mm/yyyy',
+    userTimeFormat: 'hh:mm:ss',
+  }
   await ask('/ierp/kapi/app/tova_assets/putUserTimezoneAndLang', settings, { accessToken: token })
-  expect((await userInfo(token)).data).toMatchObject({ userTimezoneNumber: 'Europe/London', userLang: 'en_US', userDateFormat: 'dd/mm/yyyy' })
+  expect((await userInfo(token)).data).toMatchObject({
+    userTimezoneNumber: 'Europe/London',
+    userLang: 'en_US',
+    userDateFormat: 'dd/mm/yyyy',
+  })
   await ask('/sandbox/reset', {})
   expect((await userInfo(token)).data).toMatchObject({ userTimezoneNumber: 'Asia/Shanghai', userLang: 'zh_CN' })
 })
@@ -138,7 +176,9 @@ it('keeps an uploaded file for those who are signed in', async () => {
   const accessToken = (await signIn('tech'))!
   const body = new FormData()
   body.append('file', new File([new Uint8Array([0, 255, 10])], 'photo.jpg', { type: 'image/jpeg' }))
-  const { url } = (await (await sandbox.request('/ierp/attachment/uploadFile.do', { method: 'POST', body, headers: { accessToken } })).json()) as { url: string }
+  const { url } = (await (
+    await sandbox.request('/ierp/attachment/uploadFile.do', { method: 'POST', body, headers: { accessToken } })
+  ).json()) as { url: string }
 
   const file = await sandbox.request(`${url}?access_token=${accessToken}`)
   expect(file.headers.get('content-type')).toBe('image/jpeg')
@@ -174,7 +214,11 @@ describe('home page', () => {
     const headers = { accessToken: (await signIn('tech'))! }
     const page = async (number: number, size: number) => {
       const orders = [{ orderBy: 'workorder_operations.woop_schedualed_finish', sorter: 'asc' }]
-      const answer = await ask('/ierp/kapi/app/tova_maint_pf/getWoopTodayPage', { page: number, size, type: 'ALL', orders }, headers)
+      const answer = await ask(
+        '/ierp/kapi/app/tova_maint_pf/getWoopTodayPage',
+        { page: number, size, type: 'ALL', orders },
+        headers,
+      )
       return (answer.data as { data: { woopSchedualedFinish: string }[] }).data.map((row) => row.woopSchedualedFinish)
     }
     const whole = await page(0, 100)

@@ -30,7 +30,9 @@ const dataCentre = (world: World, path: string) => {
       const operation = known.get(name)
       if (!operation) return c.json(failed(`未知操作 ${name}`))
       try {
-        return c.json(done(await operation.run({ ...session, world, token, sent: c.get('sent'), origin: c.get('origin') })))
+        return c.json(
+          done(await operation.run({ ...session, world, token, sent: c.get('sent'), origin: c.get('origin') })),
+        )
       } catch (error) {
         if (error instanceof Refusal) return c.json(error.envelope)
         throw error
@@ -60,7 +62,10 @@ const bend = async (c: Context<Env>, rule: Rule) => {
   if (rule.status === undefined && rule.answer === undefined) return undefined
   const body = typeof rule.answer === 'string' ? rule.answer : JSON.stringify(rule.answer ?? null)
   const type = typeof rule.answer === 'string' ? 'text/plain; charset=utf-8' : 'application/json'
-  return new Response(rule.answer === undefined ? '' : body, { status: rule.status ?? 200, headers: { 'content-type': type } })
+  return new Response(rule.answer === undefined ? '' : body, {
+    status: rule.status ?? 200,
+    headers: { 'content-type': type },
+  })
 }
 
 /** One sandbox with a state of its own. */
@@ -98,7 +103,16 @@ export const createSandbox = (version = '1.0.0', now?: () => Date) => {
     app.route(`${base}/ierp/kapi/app/tova_common_login`, unifiedLogin(world, recovery))
   }
   app.get('/zolapi/ierp/kapi/app/tova_app_version/getAppLastVersion', (c) =>
-    c.json(done({ versionNumber: version, versionDesc: '', forceUpdate: false, updateType: 'APP_STORE', resource: '', appstoreUrl: '' })),
+    c.json(
+      done({
+        versionNumber: version,
+        versionDesc: '',
+        forceUpdate: false,
+        updateType: 'APP_STORE',
+        resource: '',
+        appstoreUrl: '',
+      }),
+    ),
   )
   for (const path of new Set(centres.map((centre) => centre.path))) {
     app.route(path, ownLogin(world, recovery, path))
@@ -116,7 +130,8 @@ export const createSandbox = (version = '1.0.0', now?: () => Date) => {
   return app
 }
 
-const served = /^\/(sandbox\/(log|rules|reset)$|zolapi\/|(east\/)?(ierp|qeh|tova-appraisal|web)\/|\w+_privacy_policy\.html$)/
+const served =
+  /^\/(sandbox\/(log|rules|reset)$|zolapi\/|(east\/)?(ierp|qeh|tova-appraisal|web)\/|\w+_privacy_policy\.html$)/
 
 /** Whether a path is the sandbox's; all others belong to the app. */
 export const isServed = (path: string) => served.test(path)

@@ -29,25 +29,27 @@ export const webApplications = (world: World, path: string) => {
       打开侧栏: { action: 'drawerStatusChange', params: { visible: true } },
       关闭侧栏: { action: 'drawerStatusChange', params: { visible: false } },
     }
-    return c.html(html`<!doctype html>
-      <html lang="zh">
-        <meta charset="utf-8" />
-        <meta name="viewport" content="width=device-width, initial-scale=1" />
-        <title>${title}</title>
-        <body style="font: 16px sans-serif; margin: 24px">
-          <h1>${title}</h1>
-          <p>${session ? `${session.user.name.zh_CN}，${session.centre.name.zh_CN}` : '登录已失效'}</p>
-          ${Object.entries(messages ?? {}).map(
-            ([label, message]) => html`<p><button data-message="${JSON.stringify(message)}">${label}</button></p>`,
-          )}
-          <script>
-            document.addEventListener('click', ({ target }) => {
-              const message = target.dataset.message
-              if (message) parent.postMessage({ key: String(Date.now()), params: {}, ...JSON.parse(message) }, '*')
-            })
-          </script>
-        </body>
-      </html>`)
+    return c.html(
+      html`<!doctype html>
+        <html lang="zh">
+          <meta charset="utf-8" />
+          <meta name="viewport" content="width=device-width, initial-scale=1" />
+          <title>${title}</title>
+          <body style="font: 16px sans-serif; margin: 24px">
+            <h1>${title}</h1>
+            <p>${session ? `${session.user.name.zh_CN}，${session.centre.name.zh_CN}` : '登录已失效'}</p>
+            ${Object.entries(messages ?? {}).map(
+              ([label, message]) => html`<p><button data-message="${JSON.stringify(message)}">${label}</button></p>`,
+            )}
+            <script>
+              document.addEventListener('click', ({ target }) => {
+                const message = target.dataset.message
+                if (message) parent.postMessage({ key: String(Date.now()), params: {}, ...JSON.parse(message) }, '*')
+              })
+            </script>
+          </body>
+        </html>`,
+    )
   }
 
   for (const root of ['qeh', 'tova-appraisal', 'web']) app.get(`/${root}/*`, page)

@@ -45,7 +45,10 @@ export const createWorld = (version: string, now: () => Date = () => new Date())
     /** People sign in with their user name, phone number or e-mail address. */
     accountOf: (typed: string) =>
       accounts.find((account) => {
-        const { login, phone, email } = personOf(account, centres.find(({ number }) => account.centres.includes(number))!)
+        const { login, phone, email } = personOf(
+          account,
+          centres.find(({ number }) => account.centres.includes(number))!,
+        )
         return [login, phone, email].includes(typed.trim().toLowerCase())
       }),
 

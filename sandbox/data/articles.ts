@@ -39,7 +39,16 @@ export const seedArticles = (at: Calendar) => {
     readercount: number,
     body: string,
     assets: string[] = [],
-  ): Article => ({ id: id('articles', n), groupId: id('groups', groupNumber), name, creator, createtime: at(day, '14:30'), readercount, body, assets })
+  ): Article => ({
+    id: id('articles', n),
+    groupId: id('groups', groupNumber),
+    name,
+    creator,
+    createtime: at(day, '14:30'),
+    readercount,
+    body,
+    assets,
+  })
 
   const steps = (...texts: string[]) => `<ol>${texts.map((text) => `<li>${text}</li>`).join('')}</ol>`
   const picture = (name: string) => `<p><img src="/attachment/${name}" alt="" style="max-width:100%"></p>`
@@ -62,12 +71,32 @@ export const seedArticles = (at: Calendar) => {
         128,
         `<h3>准备</h3>${steps('关闭进出口阀门并挂牌', '放空泵体', '拆下联轴器护罩')}${picture('pump-section.svg')}` +
           `<h3>拆装</h3>${steps('拉出旧轴承，检查轴颈', '新轴承加热到 110 ℃ 后装入', '手动盘车，确认无卡滞')}` +
-          '<p>装配后运行 30 分钟，轴承温度不应超过 75 ℃，振动不应超过 4.5 mm/s。超过时先检查对中，再检查基础螺栓。</p>'.repeat(6),
+          '<p>装配后运行 30 分钟，轴承温度不应超过 75 ℃，振动不应超过 4.5 mm/s。超过时先检查对中，再检查基础螺栓。</p>'.repeat(
+            6,
+          ),
         ['A-2003', 'A-2004'],
       ),
-      article(2, 4, 'Alignment of pump and motor', '', -15, 64, `<p>Check the alignment with the coupling cold.</p>${picture('alignment.svg')}`, ['A-2003']),
+      article(
+        2,
+        4,
+        'Alignment of pump and motor',
+        '',
+        -15,
+        64,
+        `<p>Check the alignment with the coupling cold.</p>${picture('alignment.svg')}`,
+        ['A-2003'],
+      ),
       article(3, 1, '泵类设备点检标准', '陈静', -12, 305, ''),
-      article(4, 2, '上锁挂牌操作规程', '陈静', -28, 512, steps('通知受影响的人员', '断开电源并上锁', '验电', '作业完成后由上锁人解锁'), ['A-2006']),
+      article(
+        4,
+        2,
+        '上锁挂牌操作规程',
+        '陈静',
+        -28,
+        512,
+        steps('通知受影响的人员', '断开电源并上锁', '验电', '作业完成后由上锁人解锁'),
+        ['A-2006'],
+      ),
       article(5, 3, '第一天需要知道的事', '周敏', -9, 77, '<p>集合点在办公楼南侧。劳保用品在一号厂房入口领取。</p>'),
     ],
   }

@@ -17,14 +17,22 @@ export const centres: readonly Centre[] = [
     accountId: '1672839450112345601',
     name: words('澄川制造（本部）', 'Clearbrook Works (Main)'),
     path: '/ierp',
-    sites: [words('澄川一厂', 'Clearbrook Plant 1'), words('澄川二厂', 'Clearbrook Plant 2'), words('澄川物流园', 'Clearbrook Logistics Park')],
+    sites: [
+      words('澄川一厂', 'Clearbrook Plant 1'),
+      words('澄川二厂', 'Clearbrook Plant 2'),
+      words('澄川物流园', 'Clearbrook Logistics Park'),
+    ],
   },
   {
     number: 'east',
     accountId: '1672839450112345602',
     name: words('澄川制造（东区）', 'Clearbrook Works (East)'),
     path: '/east/ierp',
-    sites: [words('东港工厂', 'Eastport Plant'), words('东港码头', 'Eastport Quay'), words('东港冷库', 'Eastport Cold Store')],
+    sites: [
+      words('东港工厂', 'Eastport Plant'),
+      words('东港码头', 'Eastport Quay'),
+      words('东港冷库', 'Eastport Cold Store'),
+    ],
   },
   {
     number: 'training',

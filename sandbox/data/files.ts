@@ -35,8 +35,9 @@ const drawing = (label: string, shapes: string): StoredFile => ({
 const portrait = (initials: string, colour: string): StoredFile => ({
   type: 'image/svg+xml',
   content: bytes(
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100" width="200" height="200"><rect width="100" height="100" fill="${colour}"/>` +
-      `<text x="50" y="64" text-anchor="middle" font-size="40" font-family="sans-serif" fill="#fff">${initials}</text></svg>`,
+    '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100" width="200" height="200" font-family="sans-serif">' +
+      `<rect width="100" height="100" fill="${colour}"/>` +
+      `<text x="50" y="64" text-anchor="middle" font-size="40" fill="#fff">${initials}</text></svg>`,
   ),
 })
 
@@ -63,16 +64,47 @@ const pdf = (lines: string[]): StoredFile => {
 
 export const seedFiles = () =>
   new Map<string, StoredFile>([
-    ['pump-section.svg', drawing('CP-200', '<circle cx="120" cy="95" r="55"/><circle cx="120" cy="95" r="20"/><rect x="175" y="80" width="90" height="30"/>')],
-    ['alignment.svg', drawing('0.05 mm', '<rect x="40" y="60" width="100" height="70"/><rect x="180" y="60" width="100" height="70"/><path d="M140 95h40"/>')],
+    [
+      'pump-section.svg',
+      drawing(
+        'CP-200',
+        '<circle cx="120" cy="95" r="55"/><circle cx="120" cy="95" r="20"/>' +
+          '<rect x="175" y="80" width="90" height="30"/>',
+      ),
+    ],
+    [
+      'alignment.svg',
+      drawing(
+        '0.05 mm',
+        '<rect x="40" y="60" width="100" height="70"/><rect x="180" y="60" width="100" height="70"/>' +
+          '<path d="M140 95h40"/>',
+      ),
+    ],
     ['leak.svg', drawing('L2-B', '<path d="M60 40v60h140v50" fill="none"/><circle cx="200" cy="160" r="8"/>')],
-    ['pump-manual.pdf', pdf(['Circulation pump CP-200', 'Service manual', '1. Close both valves and lock them.', '2. Drain the casing.', '3. Replace the bearings every 16000 hours.'])],
+    [
+      'pump-manual.pdf',
+      pdf([
+        'Circulation pump CP-200',
+        'Service manual',
+        '1. Close both valves and lock them.',
+        '2. Drain the casing.',
+        '3. Replace the bearings every 16000 hours.',
+      ]),
+    ],
     ['tech.svg', portrait('Li', '#3d6fd9')],
     ['duty-roster.svg', portrait('7', '#4b8f6b')],
     ['manager.svg', portrait('Ch', '#a8548c')],
   ])
 
-const link = (formMark: string, pkId: string, sort: number, name: string, type: FileLink['type'], size: number, now: Date): FileLink => ({
+const link = (
+  formMark: string,
+  pkId: string,
+  sort: number,
+  name: string,
+  type: FileLink['type'],
+  size: number,
+  now: Date,
+): FileLink => ({
   formMark,
   pkId,
   uid: `file-${formMark}-${pkId}-${sort}`,

@@ -7,12 +7,13 @@ export type FormRow = Record<string, string | number | Words | FormRow[]>
 const rows = (first: number, list: [number: string, zh: string, en: string, more?: FormRow][]): FormRow[] =>
   list.map(([number, zh, en, more], n) => ({ id: id('forms', first + n), number, name: words(zh, en), ...more }))
 
-const unit = (number: string, zh: string, en: string, precision: number, rounding = '1'): [string, string, string, FormRow] => [
-  number,
-  zh,
-  en,
-  { precision, precisionaccount: rounding },
-]
+const unit = (
+  number: string,
+  zh: string,
+  en: string,
+  precision: number,
+  rounding = '1',
+): [string, string, string, FormRow] => [number, zh, en, { precision, precisionaccount: rounding }]
 
 const units = rows(1, [
   unit('pcs', '个', 'Piece', 0),
@@ -58,7 +59,10 @@ const divisions = (() => {
 })()
 
 const choices = (first: number, ...names: [zh: string, en: string][]) =>
-  rows(first, names.map(([zh, en], n) => [String(n + 1).padStart(2, '0'), zh, en]))
+  rows(
+    first,
+    names.map(([zh, en], n) => [String(n + 1).padStart(2, '0'), zh, en]),
+  )
 
 const entryRows = (list: { id: string; number: string; name: Words }[], more: (n: number) => FormRow = () => ({})) =>
   list.map(({ id, number, name }, n): FormRow => ({ id, number, name, ...more(n) }))
@@ -68,7 +72,8 @@ export const forms: Record<string, (data: Data) => FormRow[]> = {
   bd_measureunits: () => units,
   bd_customer: ({ customers }) =>
     customers.map(({ id, number, name, status, groupId }) => ({ id, number, name, status, 'group.id': groupId })),
-  bd_customergroup: () => choices(301, ['制造业客户', 'Manufacturing'], ['服务业客户', 'Services'], ['公共客户', 'Public']),
+  bd_customergroup: () =>
+    choices(301, ['制造业客户', 'Manufacturing'], ['服务业客户', 'Services'], ['公共客户', 'Public']),
   bos_user: ({ people, departments }) =>
     people.map(({ id, number, name, phone, email, departmentId, position }) => ({
       id,
@@ -80,7 +85,8 @@ export const forms: Record<string, (data: Data) => FormRow[]> = {
         .filter((each) => each.id === departmentId)
         .map((each) => ({ 'dpt.id': each.id, 'dpt.name': each.name, position, ispartjob: 0 })),
     })),
-  bos_adminorg: ({ departments }) => entryRows(departments, (n) => ({ 'structure.isfreeze': n === departments.length - 1 ? 1 : 0 })),
+  bos_adminorg: ({ departments }) =>
+    entryRows(departments, (n) => ({ 'structure.isfreeze': n === departments.length - 1 ? 1 : 0 })),
   bd_country: () =>
     rows(81, [
       ['China', '中国', 'China'],
@@ -127,13 +133,49 @@ export const forms: Record<string, (data: Data) => FormRow[]> = {
     ]),
   tova_wo_costtype: () =>
     rows(371, [
-      ['TRAVEL', '差旅费', 'Travel', { 'tova_dft_uom.id': units[0]!.id!, 'tova_dft_uom.name': units[0]!.name!, 'tova_dft_uom.precision': 0, 'tova_dft_uom.precisionaccount': '1', tova_supplier_require: 'N', tova_time_requirment: 'N', tova_request_service_req: 'N' }],
-      ['SERVICE', '外协服务费', 'Outside Service', { 'tova_dft_uom.id': units[8]!.id!, 'tova_dft_uom.name': units[8]!.name!, 'tova_dft_uom.precision': 1, 'tova_dft_uom.precisionaccount': '3', tova_supplier_require: 'Y', tova_time_requirment: 'Y', tova_request_service_req: 'Y' }],
+      [
+        'TRAVEL',
+        '差旅费',
+        'Travel',
+        {
+          'tova_dft_uom.id': units[0]!.id!,
+          'tova_dft_uom.name': units[0]!.name!,
+          'tova_dft_uom.precision': 0,
+          'tova_dft_uom.precisionaccount': '1',
+          tova_supplier_require: 'N',
+          tova_time_requirment: 'N',
+          tova_request_service_req: 'N',
+        },
+      ],
+      [
+        'SERVICE',
+        '外协服务费',
+        'Outside Service',
+        {
+          'tova_dft_uom.id': units[8]!.id!,
+          'tova_dft_uom.name': units[8]!.name!,
+          'tova_dft_uom.precision': 1,
+          'tova_dft_uom.precisionaccount': '3',
+          tova_supplier_require: 'Y',
+          tova_time_requirment: 'Y',
+          tova_request_service_req: 'Y',
+        },
+      ],
     ]),
   tova_rcv_line_type: () =>
     rows(381, [
-      ['GOODS', '采购物料', 'Goods', { tova_wo_catelog: 'MATERIAL', tova_selection_from: 'ITEM', tova_selection_required: 'N' }],
-      ['WORK', '采购服务', 'Services', { tova_wo_catelog: 'SERVICE', tova_selection_from: 'SERVICE_ITEM', tova_selection_required: 'N' }],
+      [
+        'GOODS',
+        '采购物料',
+        'Goods',
+        { tova_wo_catelog: 'MATERIAL', tova_selection_from: 'ITEM', tova_selection_required: 'N' },
+      ],
+      [
+        'WORK',
+        '采购服务',
+        'Services',
+        { tova_wo_catelog: 'SERVICE', tova_selection_from: 'SERVICE_ITEM', tova_selection_required: 'N' },
+      ],
     ]),
   tova_request_service: () =>
     rows(391, [
@@ -142,7 +184,8 @@ export const forms: Record<string, (data: Data) => FormRow[]> = {
       ['RS03', '动平衡', 'Balancing', { tova_description: '现场两面平衡' }],
     ]),
   tova_price_list: () => choices(401, ['标准价目表', 'Standard Prices'], ['协议价目表', 'Agreed Prices']),
-  tova_purchase_agree_bd: () => choices(411, ['年度轴承框架协议', 'Yearly Bearing Agreement'], ['润滑油框架协议', 'Lubricant Agreement']),
+  tova_purchase_agree_bd: () =>
+    choices(411, ['年度轴承框架协议', 'Yearly Bearing Agreement'], ['润滑油框架协议', 'Lubricant Agreement']),
 
   tova_element: () =>
     rows(421, [
@@ -157,8 +200,10 @@ export const forms: Record<string, (data: Data) => FormRow[]> = {
   tova_opportunities_types: () => choices(461, ['设备销售', 'Equipment'], ['维保合同', 'Maintenance Contract']),
   tova_op_importance: () => choices(471, ['重要', 'Important'], ['一般', 'Normal']),
   tova_co_relations: () => choices(481, ['决策人', 'Decision Maker'], ['使用人', 'User'], ['采购', 'Buyer']),
-  tova_account_industry: () => choices(491, ['机械制造', 'Machinery'], ['食品饮料', 'Food and Drink'], ['医药', 'Pharma']),
+  tova_account_industry: () =>
+    choices(491, ['机械制造', 'Machinery'], ['食品饮料', 'Food and Drink'], ['医药', 'Pharma']),
   tova_purchse_way: () => choices(501, ['公开招标', 'Open Tender'], ['询价', 'Quotation']),
   tova_marketing_types: () => choices(511, ['拜访', 'Visit'], ['电话', 'Call'], ['研讨会', 'Seminar']),
-  tova_product_serve: () => choices(521, ['泵', 'Pumps'], ['压缩机', 'Compressors'], ['年度维保', 'Yearly Maintenance']),
+  tova_product_serve: () =>
+    choices(521, ['泵', 'Pumps'], ['压缩机', 'Compressors'], ['年度维保', 'Yearly Maintenance']),
 }

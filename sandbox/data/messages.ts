@@ -17,7 +17,12 @@ type Template = [title: string, content: (task: string) => string, sender: strin
 
 const templates: Template[] = [
   ['新任务已分派', (task) => `任务“${task}”已分派给您，请按计划时间到场。`, 'sys', '任务'],
-  ['任务即将超时', (task) => `任务“${task}”将在 30 分钟后超时 & 影响服务承诺。\n请尽快处理，或联系 100% 授权的计划员。`, 'sys', '提醒'],
+  [
+    '任务即将超时',
+    (task) => `任务“${task}”将在 30 分钟后超时 & 影响服务承诺。\n请尽快处理，或联系 100% 授权的计划员。`,
+    'sys',
+    '提醒',
+  ],
   ['备件已到库', (task) => `“${task}”所需备件已到达随身库 #3，可以领取。`, '陈静', '物料'],
   ['Safety briefing', (task) => `Please read the safety notes before you begin "${task}".`, 'Jing Chen', 'HSE'],
 ]

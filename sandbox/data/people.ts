@@ -40,10 +40,27 @@ const all: Right = { view: true, add: true, delete: true }
 const read: Right = { view: true, add: false, delete: false }
 
 const rights = {
-  technician: { SR: all, WO_MAINT: all, WO_ASSEMBLE: all, ASSET: read, INV_TRANSREQ: all, KB_ARTICAL: read, OFFLINE_MODE: read },
+  technician: {
+    SR: all,
+    WO_MAINT: all,
+    WO_ASSEMBLE: all,
+    ASSET: read,
+    INV_TRANSREQ: all,
+    KB_ARTICAL: read,
+    OFFLINE_MODE: read,
+  },
   clerk: { SR: all, WO_MAINT: read, ASSET: read, KB_ARTICAL: read },
   guest: {},
-  sales: { SR: all, ASSET: read, KB_ARTICAL: read, LEADS: all, OPPORTUNITY: all, CONTACTS: all, MARKETING: all, ACCOUNTS: all },
+  sales: {
+    SR: all,
+    ASSET: read,
+    KB_ARTICAL: read,
+    LEADS: all,
+    OPPORTUNITY: all,
+    CONTACTS: all,
+    MARKETING: all,
+    ACCOUNTS: all,
+  },
 } satisfies Record<string, Record<string, Right>>
 
 export const seedPeople = (): Person[] => {

@@ -55,7 +55,15 @@ export const seedLocations = (sites: Site[]): Location[] =>
     siteId: sites[site]!.id,
   }))
 
-type AssetRow = [number: string, location: string, parent: string, discipline: number, icon: string, model: string, name: Words]
+type AssetRow = [
+  number: string,
+  location: string,
+  parent: string,
+  discipline: number,
+  icon: string,
+  model: string,
+  name: Words,
+]
 
 const assetRows: AssetRow[] = [
   ['A-1001', 'L1-A', '', 1, 'factory', 'HP-630', words('630吨液压机', '630 t Hydraulic Press')],

@@ -31,7 +31,15 @@ export interface Alert {
   eventTime: string
 }
 
-type RequestRow = [name: string, type: 1 | 2 | 3, status: RequestStatus, by: string, asset: string, day: number, priority?: 1 | 2 | 3 | 4]
+type RequestRow = [
+  name: string,
+  type: 1 | 2 | 3,
+  status: RequestStatus,
+  by: string,
+  asset: string,
+  day: number,
+  priority?: 1 | 2 | 3 | 4,
+]
 
 const requests: RequestRow[] = [
   ['装配线照明闪烁', 1, 'SUBMITTED', 'tech', 'A-1004', 0],

@@ -47,4 +47,12 @@ export const alertStatuses = {
 export type AlertStatus = keyof typeof alertStatuses
 
 /** Nothing more is done on a task in one of these. */
-export const endedStatuses: TaskStatus[] = ['COMPLETED', 'PRECLOSED', 'CLOSED', 'CANCEL', 'UNABLE', 'REJECTED', 'RETAINED']
+export const endedStatuses: TaskStatus[] = [
+  'COMPLETED',
+  'PRECLOSED',
+  'CLOSED',
+  'CANCEL',
+  'UNABLE',
+  'REJECTED',
+  'RETAINED',
+]

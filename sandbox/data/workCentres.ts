@@ -12,7 +12,14 @@ export interface WorkCentre {
 }
 
 export const seedWorkCentres = (sites: Site[]): WorkCentre[] => {
-  const row = (n: number, number: string, name: Words, parent: number, site: number, kind = 'MAINTAIN'): WorkCentre => ({
+  const row = (
+    n: number,
+    number: string,
+    name: Words,
+    parent: number,
+    site: number,
+    kind = 'MAINTAIN',
+  ): WorkCentre => ({
     id: id('workCentres', n),
     number,
     name,

@@ -48,8 +48,29 @@ export const seedWorkOrderTypes = (): WorkOrderType[] => {
   })
   return [
     row(1, 'REPAIR', words('故障维修', 'Repair'), 'wrench', { tool: true }),
-    row(2, 'MAINT', words('计划保养', 'Planned Maintenance'), 'calendar-check', { fault: false }, { skdMode: 'SKD_REQUIRED' }),
-    row(3, 'INSPECT', words('巡检', 'Inspection'), 'clipboard-check', { fault: false, material: false, material_return: false, expense: false }, { woTypeClosedRules: 'AUTO' }),
-    row(4, 'INSTALL', words('安装调试', 'Installation'), 'robot-industrial', { condition: true, tool: true }, { skdMode: 'APPT_REQUIRED' }),
+    row(
+      2,
+      'MAINT',
+      words('计划保养', 'Planned Maintenance'),
+      'calendar-check',
+      { fault: false },
+      { skdMode: 'SKD_REQUIRED' },
+    ),
+    row(
+      3,
+      'INSPECT',
+      words('巡检', 'Inspection'),
+      'clipboard-check',
+      { fault: false, material: false, material_return: false, expense: false },
+      { woTypeClosedRules: 'AUTO' },
+    ),
+    row(
+      4,
+      'INSTALL',
+      words('安装调试', 'Installation'),
+      'robot-industrial',
+      { condition: true, tool: true },
+      { skdMode: 'APPT_REQUIRED' },
+    ),
   ]
 }

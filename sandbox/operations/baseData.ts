@@ -78,7 +78,11 @@ const list = ({ data, user, sent }: Call<ListQuery>) => {
 
   if (Number(page) === everything) return rows
   const end = (Number(page) + 1) * Number(size)
-  return { data: rows.slice(end - Number(size), end), nextPage: end < rows.length ? Number(page) + 1 : last, totalSize: rows.length }
+  return {
+    data: rows.slice(end - Number(size), end),
+    nextPage: end < rows.length ? Number(page) + 1 : last,
+    totalSize: rows.length,
+  }
 }
 
 interface Field {

@@ -9,7 +9,8 @@ export const dutiesOf = (data: Data, user: Person) => {
   const centres = new Set(places.map(({ workCentreId }) => workCentreId))
   const planned = new Set(places.filter(({ planner }) => planner).map(({ workCentreId }) => workCentreId))
   const plannedSites = new Set(data.workCentres.filter(({ id }) => planned.has(id)).map(({ siteId }) => siteId))
-  const handlesRequests = data.workCentres.some(({ id, kind }) => centres.has(id) && kind === 'SERVICE') || planned.size > 0
+  const handlesRequests =
+    data.workCentres.some(({ id, kind }) => centres.has(id) && kind === 'SERVICE') || planned.size > 0
 
   const orderOf = new Map(data.workOrders.map((order) => [order.id, order]))
   const tasks = (...statuses: TaskStatus[]) => data.tasks.filter(({ status }) => statuses.includes(status))
@@ -33,14 +34,17 @@ export const dutiesOf = (data: Data, user: Person) => {
       return order.reporterId === user.id && order.appraisalId !== '0'
     }),
     toClose: data.workOrders.filter(
-      ({ status, memberId, appraisalId }) => ['COMPLETED', 'PRECLOSED'].includes(status) && appraisalId === '0' && mine.has(memberId),
+      ({ status, memberId, appraisalId }) =>
+        ['COMPLETED', 'PRECLOSED'].includes(status) && appraisalId === '0' && mine.has(memberId),
     ),
     toIssue: data.workOrders.filter((order) => {
       const own = data.tasks.filter(({ woId }) => woId === order.id)
       return own.length > 1 && own.every(({ status }) => status === 'WSCH') && mine.has(order.memberId)
     }),
     openRequests: handlesRequests ? requests('SUBMITTED', 'APPROVED') : [],
-    ownRequests: requests('DRAFT', 'SUBMITTED', 'APPROVED', 'ACCEPTED', 'COMPLETED').filter(({ reporterId }) => reporterId === user.id),
+    ownRequests: requests('DRAFT', 'SUBMITTED', 'APPROVED', 'ACCEPTED', 'COMPLETED').filter(
+      ({ reporterId }) => reporterId === user.id,
+    ),
     alerts: data.alerts.filter(({ siteId }) => plannedSites.has(siteId)),
   }
 }

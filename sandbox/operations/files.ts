@@ -59,35 +59,39 @@ export const files = [
   post<Place & { attachmentInfo: Partial<Sent>[] }>('tova_assets', 'postAttachmentUpload', (call) => {
     const { formMark, pkId, attachmentInfo = [] } = call.sent
     if (!formMark || !pkId) throw new Refusal('缺少单据标识')
-    const links = attachmentInfo.map(
-      (file, n): FileLink => ({
-        formMark,
-        pkId,
-        uid: file.uid ?? randomBytes(8).toString('hex'),
-        name: file.name ?? '',
-        url: below(file.url ?? ''),
-        type: file.type ?? 'file',
-        size: file.size ?? 0,
-        sort: file.sort ?? n,
-        duration: file.duration ?? '',
-        attTypeId: file.att_type_id ?? '',
-        description: file.description ?? '',
-        createTime: clock(call.world.now()),
-      }),
-    )
+    const links = attachmentInfo.map((file, n): FileLink => ({
+      formMark,
+      pkId,
+      uid: file.uid ?? randomBytes(8).toString('hex'),
+      name: file.name ?? '',
+      url: below(file.url ?? ''),
+      type: file.type ?? 'file',
+      size: file.size ?? 0,
+      sort: file.sort ?? n,
+      duration: file.duration ?? '',
+      attTypeId: file.att_type_id ?? '',
+      description: file.description ?? '',
+      createTime: clock(call.world.now()),
+    }))
     call.data.fileLinks.push(...links)
     return listed(call).filter(({ uid }) => links.some((link) => link.uid === uid))
   }),
 
   post<{ files: (Place & { fileUid: string })[] }>('tova_base_data', 'deleteFileLogList', ({ data, sent }) => {
     const gone = (link: FileLink) =>
-      sent.files?.some(({ formMark, pkId, fileUid }) => formMark === link.formMark && pkId === link.pkId && fileUid === link.uid)
+      sent.files?.some(
+        ({ formMark, pkId, fileUid }) => formMark === link.formMark && pkId === link.pkId && fileUid === link.uid,
+      )
     data.fileLinks = data.fileLinks.filter((link) => !gone(link))
   }),
 
   post<{ file: string }>('tova_maint_pf', 'PostUploadFileApi', ({ data, centre, origin, sent }) => {
     const [, type, content] = /^data:([^;,]*)[^,]*;base64,(.*)$/s.exec(sent.file ?? '') ?? []
     if (content === undefined) throw new Refusal('文件内容无法识别')
-    return origin + centre.path + store(data, type ?? '', new Uint8Array(Buffer.from(content, 'base64')), extensions[type ?? ''] ?? '')
+    return (
+      origin +
+      centre.path +
+      store(data, type ?? '', new Uint8Array(Buffer.from(content, 'base64')), extensions[type ?? ''] ?? '')
+    )
   }),
 ]

@@ -123,7 +123,10 @@ const requestPage = ({ data, user, sent }: Call<RequestQuery>, requests: Service
       holds(request.number, sent.srNumber) &&
       within(request.reportTime, sent.createTimeStart, sent.createTimeEnd),
   )
-  const { data: rows, totalSize } = pageOf(sorted(chosen, ({ reportTime }) => reportTime, orderOf(sent.orders).sorter ?? 'desc'), sent)
+  const { data: rows, totalSize } = pageOf(
+    sorted(chosen, ({ reportTime }) => reportTime, orderOf(sent.orders).sorter ?? 'desc'),
+    sent,
+  )
   return { data: rows.map((request) => requestRow(data, request, user)), totalSize }
 }
 
@@ -181,7 +184,9 @@ export const home = [
   }),
 
   taskList('getWoopGoingList', (duties) => duties.underWay),
-  taskList('getWoopBeacceptedList', (duties, { assignMethod }) => (assignMethod === 'MANUAL' ? duties.toGiveOut : duties.toTake)),
+  taskList('getWoopBeacceptedList', (duties, { assignMethod }) =>
+    assignMethod === 'MANUAL' ? duties.toGiveOut : duties.toTake,
+  ),
   taskList('GetWoopWRDList', (duties) => duties.toReassign),
   taskList('GetWoopReportListApi', (duties) => duties.reported),
   taskList('getConfirmedByMaintConfigApi', (duties) => duties.toAppraise),
@@ -196,7 +201,10 @@ export const home = [
     const chosen = dutiesOf(data, user).alerts.filter(
       ({ status, typeId }) => (sent.status ?? ['PENDING']).includes(status) && among(types, typeId),
     )
-    const { data: rows, totalSize } = pageOf(sorted(chosen, ({ eventTime }) => eventTime, orderOf(sent.orders).sorter ?? 'desc'), sent)
+    const { data: rows, totalSize } = pageOf(
+      sorted(chosen, ({ eventTime }) => eventTime, orderOf(sent.orders).sorter ?? 'desc'),
+      sent,
+    )
     return { data: rows.map((alert) => alertRow(data, alert, user)), totalSize }
   }),
 

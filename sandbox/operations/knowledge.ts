@@ -2,7 +2,10 @@ import { byId } from '../data'
 import type { Article, ArticleGroup } from '../data/articles'
 import { get, type Call } from '../operation'
 
-const article = ({ data, user, origin, centre }: Call, { id, groupId, name, creator, createtime, readercount, body, assets }: Article) => {
+const article = (
+  { data, user, origin, centre }: Call,
+  { id, groupId, name, creator, createtime, readercount, body, assets }: Article,
+) => {
   let group = byId(data.articleGroups, groupId)
   while (group.parentId !== '0') group = byId(data.articleGroups, group.parentId)
   return {

@@ -4,7 +4,8 @@ import { sorted } from './lists'
 
 const area = 'tova_base_data'
 
-const own = ({ data, user }: Pick<Call, 'data' | 'user'>) => data.messages.filter(({ personId }) => personId === user.id)
+const own = ({ data, user }: Pick<Call, 'data' | 'user'>) =>
+  data.messages.filter(({ personId }) => personId === user.id)
 
 /** The user's messages. */
 export const messages = [

@@ -109,7 +109,9 @@ export const orderRow = (data: Data, order: WorkOrder, user: Person) => {
     workcenterPeopleId: order.memberId,
     workcenterPeopleName: memberName(data, order.memberId, language),
     assembleFlag: order.assembly,
-    workOrderOperationDTOList: data.tasks.filter(({ woId }) => woId === order.id).map((task) => taskRow(data, task, user)),
+    workOrderOperationDTOList: data.tasks
+      .filter(({ woId }) => woId === order.id)
+      .map((task) => taskRow(data, task, user)),
   }
 }
 

@@ -15,7 +15,11 @@ const stockTabs: [code: string, name: Words][] = [
   ['carrystock', words('随身库', 'Carried')],
 ]
 
-const label = (languageLabel: string, stdName: Words, customName: Partial<Words> = {}) => ({ languageLabel, stdName, customName })
+const label = (languageLabel: string, stdName: Words, customName: Partial<Words> = {}) => ({
+  languageLabel,
+  stdName,
+  customName,
+})
 
 /** What the company has set up for everybody: work-order types, texts, tabs. */
 export const setup = [

@@ -92,7 +92,13 @@ interface Field {
 
 const fields: Field[] = [
   { fieldLogo: 'tova_ext_meter', fieldLabel: '运行小时数', fieldValueType: 'TEXT', fieldsAvailable: '2,3' },
-  { fieldLogo: 'tova_ext_shift', fieldLabel: '报修班次', fieldValueType: 'LIST', values: ['早班', '中班', '夜班'], fieldsAvailable: '3' },
+  {
+    fieldLogo: 'tova_ext_shift',
+    fieldLabel: '报修班次',
+    fieldValueType: 'LIST',
+    values: ['早班', '中班', '夜班'],
+    fieldsAvailable: '3',
+  },
 ]
 
 /** One task with everything around it. */

@@ -72,7 +72,12 @@ const record = ({ data, user, origin, centre }: Call) => ({
   watermark_loc: true,
   watermark_title: '澄川制造',
   watermark_posn: 'LEFT_DOWN',
-  watermarkDTO: { watermarkText: `${user.name.zh_CN} ${user.phone.slice(-4)}`, color: '#ccc', fontsize: '24px', globalAlpha: 30 },
+  watermarkDTO: {
+    watermarkText: `${user.name.zh_CN} ${user.phone.slice(-4)}`,
+    color: '#ccc',
+    fontsize: '24px',
+    globalAlpha: 30,
+  },
 })
 
 interface Preferences {
