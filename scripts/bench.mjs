@@ -1,0 +1,11 @@
+// @ts-check
+/** Builds the app and measures it; the measures stand in scripts/bench/. */
+import { installBrowser, installModules } from './install.mjs'
+
+await installModules()
+await installBrowser()
+// Importing a module through Vite would otherwise set it to development, and the builds would follow.
+process.env.NODE_ENV = 'production'
+const { runnerImport } = await import('vite')
+const { module } = await runnerImport('./scripts/bench/index.ts')
+process.exitCode = (await module.run()) ? 0 : 1

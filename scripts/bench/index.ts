@@ -1,0 +1,21 @@
+import { firstScreen } from './first-screen'
+import { signIn } from './sign-in'
+import { onStage } from './stage'
+
+/** In the order in which they run. */
+const measures = [firstScreen, signIn]
+
+/** Answers whether every target was met. */
+export const run = async () => {
+  let allMet = true
+  await onStage(async (stage) => {
+    for (const measure of measures) {
+      for (const { what, value, target, met } of await measure(stage)) {
+        allMet &&= met !== false
+        const verdict = target ? `${met ? 'met' : 'MISSED'} (${target})` : ''
+        console.log(`${what.padEnd(44)}${value.padStart(9)}   ${verdict}`.trimEnd())
+      }
+    }
+  })
+  return allMet
+}

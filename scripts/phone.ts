@@ -1,0 +1,84 @@
+import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
+import { preview } from 'vite'
+import { findChromium } from './install.mjs'
+
+export type Build = 'trial' | 'shipped'
+
+/** Serves a finished build with a sandbox of its own, on a free port. */
+export const serveBuild = async (build: Build) => {
+  const server = await preview({
+    mode: build === 'trial' ? 'trial' : 'production',
+    logLevel: 'warn',
+    preview: { port: 0, host: 'localhost' },
+  })
+  return { address: server.resolvedUrls!.local[0]!.replace(/\/$/, ''), close: () => server.close() }
+}
+
+export const launchChromium = () =>
+  chromium.launch({
+    executablePath: findChromium(),
+    args: [
+      '--disable-gpu',
+      '--disable-quic',
+      '--no-first-run',
+      '--disable-background-networking',
+      '--disable-component-update',
+      '--disable-sync',
+    ],
+  })
+
+export const newPhone = (browser: Browser, options: BrowserContextOptions = {}) =>
+  browser.newContext({
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 2,
+    isMobile: true,
+    hasTouch: true,
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+    ...options,
+  })
+
+/** Writes entries of the app's storage before the app first starts: the page then stands on an empty document. */
+export const presetStorage = async (page: Page, address: string, entries: Record<string, unknown>) => {
+  const blank = `${address}/blank`
+  await page.route(blank, (route) => route.fulfill({ contentType: 'text/html', body: '' }))
+  await page.goto(blank)
+  await page.evaluate(
+    (values) =>
+      new Promise<void>((resolve, reject) => {
+        const opening = indexedDB.open('orvane', 1)
+        opening.onerror = () => reject(opening.error)
+        opening.onupgradeneeded = () => opening.result.createObjectStore('storage')
+        opening.onsuccess = () => {
+          const writing = opening.result.transaction('storage', 'readwrite')
+          Object.entries(values).forEach(([key, value]) => writing.objectStore('storage').put(value, key))
+          writing.onerror = () => reject(writing.error)
+          writing.oncomplete = () => {
+            opening.result.close()
+            resolve()
+          }
+        }
+      }),
+    entries,
+  )
+  await page.unroute(blank)
+}
+
+/** What the running app has stored under a key; undefined when there is nothing. */
+export const readStorage = (page: Page, key: string) =>
+  page.evaluate(
+    (name) =>
+      new Promise<unknown>((resolve, reject) => {
+        const opening = indexedDB.open('orvane', 1)
+        opening.onerror = () => reject(opening.error)
+        opening.onsuccess = () => {
+          const reading = opening.result.transaction('storage').objectStore('storage').get(name)
+          reading.onerror = () => reject(reading.error)
+          reading.onsuccess = () => {
+            opening.result.close()
+            resolve(reading.result)
+          }
+        }
+      }),
+    key,
+  )

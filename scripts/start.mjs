@@ -1,0 +1,13 @@
+// @ts-check
+/** Starts the app with its sandbox server; on a fresh machine it installs the packages first. */
+import { installModules } from './install.mjs'
+
+await installModules()
+const { createServer } = await import('vite')
+const server = await createServer()
+const { accounts } = await server.ssrLoadModule('/sandbox/accounts.ts')
+
+await server.listen()
+server.printUrls()
+console.log('\nThe app talks to a sandbox server on the same address. Accounts to try:\n')
+for (const { user, password, role } of accounts) console.log(`  ${user.padEnd(10)} ${password}   ${role}`)

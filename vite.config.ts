@@ -1,0 +1,34 @@
+import { readFileSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { defineConfig, type Plugin } from 'vite'
+import { sandboxPlugin } from './sandbox/plugin.ts'
+import { icons } from './scripts/vite-icons.ts'
+
+const port = Number(process.env.PORT) || 5173
+const { version } = JSON.parse(readFileSync(new URL('./package.json', import.meta.url), 'utf8')) as { version: string }
+
+/** Files under assets/ carry a hash of their content in their names. */
+const lastingAssets = (): Plugin => ({
+  name: 'orvane:lasting-assets',
+  configurePreviewServer({ middlewares }) {
+    middlewares.use('/assets', (_request, response, next) => {
+      response.setHeader('Cache-Control', 'public, max-age=31536000, immutable')
+      next()
+    })
+  },
+})
+
+export default defineConfig(({ command, mode, isPreview }) => ({
+  plugins: [vue(), icons(), sandboxPlugin(), lastingAssets()],
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  define: {
+    __TRIAL__: mode === 'trial' || (command === 'serve' && !isPreview),
+    __APP_VERSION__: JSON.stringify(version),
+  },
+  // Other pages in the folder, such as finished builds, are none of the running app's.
+  optimizeDeps: { entries: 'index.html' },
+  server: { port, strictPort: true, host: true, watch: { ignored: ['**/dist*/**', '**/.cache/**'] } },
+  preview: { port, strictPort: true, host: true },
+  build: { target: 'es2022', outDir: mode === 'trial' ? 'dist-trial' : 'dist' },
+}))
