@@ -1,0 +1,112 @@
+import { nextTick, onMounted, shallowRef, watch, type ShallowRef } from 'vue'
+
+type Field = HTMLInputElement | HTMLTextAreaElement
+
+/** Half an emoji is none. */
+const cut = (text: string, length: number) => text.slice(0, /[\ud800-\udbff]/.test(text[length - 1] ?? '') ? length - 1 : length)
+
+/**
+ * What a limit leaves of an edit, and where the caret then stands. Only what the user adds is cut: a text that came
+ * longer from the server may be shortened or changed, never lengthened.
+ */
+export const fitEdit = (before: string, after: string, limit = Infinity): { text: string; caret?: number } => {
+  const room = Math.max(limit, before.length) - after.length
+  if (room >= 0) return { text: after }
+  const shorter = Math.min(before.length, after.length)
+  let start = 0
+  while (start < shorter && before[start] === after[start]) start++
+  let end = 0
+  while (end < shorter - start && before.at(-1 - end) === after.at(-1 - end)) end++
+  const rest = after.slice(after.length - end)
+  const text = after.slice(0, start) + cut(after.slice(start, after.length - end), after.length - end - start + room)
+  return { text: text + rest, caret: text.length }
+}
+
+/**
+ * Android's keyboards compose every word, and a button that only waits for some text must not wait for the word's end.
+ * Elsewhere what is being composed are the keys of a Chinese word, which no search should run for.
+ */
+const composesEveryWord = () => /Android/i.test(navigator.userAgent)
+
+/** The enter key, unless it only takes over the word that is being composed. */
+export const isEnter = (event: KeyboardEvent) =>
+  event.key === 'Enter' && !event.isComposing && event.keyCode !== composingKey
+
+/** Safari ends the composition before it tells of the key. */
+const composingKey = 229
+
+/** What belongs to the field of the attributes given to its control. */
+export const withoutLook = ({ class: _class, style: _style, ...others }: Record<string, unknown>) => others
+
+interface Typing {
+  field: Readonly<ShallowRef<Field | null>>
+  /** The text as the parent has it. */
+  text: () => string
+  limit: () => number | undefined
+  /** The field takes the keyboard as soon as this is true. */
+  focus: () => boolean | undefined
+  change: (text: string) => void
+}
+
+/** Keeps a field and its parent's text alike, and never writes into the field while a word is being composed. */
+export const useTyping = ({ field, text, limit, focus, change }: Typing) => {
+  /** What the field shows, also while that is not yet the parent's text. */
+  const shown = shallowRef(text())
+  let before = shown.value
+  let composing = false
+
+  const show = (wanted: string, caret?: number) => {
+    shown.value = wanted
+    const element = field.value
+    if (!element || element.value === wanted) return
+    const place = caret ?? Math.max(0, (element.selectionEnd ?? 0) + wanted.length - element.value.length)
+    element.value = wanted
+    if (element === document.activeElement) element.setSelectionRange(place, place)
+  }
+
+  const take = async () => {
+    const typed = field.value?.value ?? ''
+    const fitted = fitEdit(before, typed, limit())
+    if (composing) shown.value = typed
+    else show((before = fitted.text), fitted.caret)
+    if (fitted.text !== text()) change(fitted.text)
+    await nextTick()
+    // The parent may have refused or mended it.
+    if (!composing) show((before = text()))
+  }
+
+  const input = () => {
+    if (!composing || composesEveryWord()) void take()
+    else shown.value = field.value?.value ?? ''
+  }
+  const endComposing = () => {
+    if (!composing) return
+    composing = false
+    void take()
+  }
+
+  const takeFocus = () => field.value?.focus({ preventScroll: true })
+
+  watch(text, (wanted) => {
+    if (!composing) show((before = wanted))
+  })
+  watch(focus, (wanted) => wanted && takeFocus(), { flush: 'post' })
+  onMounted(() => focus() && takeFocus())
+
+  return {
+    shown,
+    takeFocus,
+    clear: () => {
+      composing = false
+      show((before = ''))
+      change('')
+    },
+    listeners: {
+      input,
+      compositionstart: () => (composing = true),
+      compositionend: endComposing,
+      // Some keyboards leave the field without ending the word.
+      blur: endComposing,
+    },
+  }
+}
