@@ -55,6 +55,13 @@ const toSetup = async () => {
   await openPage(setupPage)
 }
 
+/** The code for it comes while the first tab opens; without it there is no offer this time. */
+const offerUpdate = () =>
+  void import('@/store/app-update').then(
+    ({ checkAppUpdate }) => checkAppUpdate(),
+    () => undefined,
+  )
+
 /**
  * The data centre that the list starts with: the one used last, by its number and address, else the first.
  */
@@ -170,6 +177,7 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
 
   const toFirstPage = () => {
     if (offline) return replacePage(offlineHome)
+    if (session.user()?.updateFlag !== 'NO_MEG') offerUpdate()
     const store = useAppStore()
     store.selectTabBar(0)
     void storage.set('tab-bar-index', 0)
