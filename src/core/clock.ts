@@ -47,11 +47,11 @@ const offsetAt = (instant: number) => {
   return (sign === '-' ? -1 : 1) * (Number(hours ?? 0) * 60 + Number(minutes ?? 0)) * 60_000
 }
 
+/** What the user's clocks show at an instant. */
+export const clockAt = (instant: number): WallClock => new Date(instant + offsetAt(instant))
+
 /** What the user's clocks show now. */
-export const userClock = (): WallClock => {
-  const now = Date.now()
-  return new Date(now + offsetAt(now))
-}
+export const userClock = (): WallClock => clockAt(Date.now())
 
 /** The instant at which the user's clocks show a server time, comparable with Date.now(); NaN for no date. */
 export const serverInstant = (value: string | null | undefined): number => {

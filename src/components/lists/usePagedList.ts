@@ -10,7 +10,8 @@ export type LoadState = 'more' | 'loading' | 'noMore' | 'failed'
 
 export const pageSize = 20
 
-const pageOf = <Row>(answer: PageAnswer<Row>): PagedData<Row> => {
+/** The page in an answer, whatever its form. */
+export const pageOf = <Row>(answer: PageAnswer<Row>): PagedData<Row> => {
   if (Array.isArray(answer)) return { data: answer }
   const { data } = answer ?? {}
   return Array.isArray(data) ? (answer as PagedData<Row>) : data ? pageOf(data) : { data: [] }
@@ -44,7 +45,7 @@ export const usePagedList = <Row>(load: (page: number, size: number) => PageAnsw
       const came = pageOf(await load(page, size))
       if (mine !== query) return
       rows.value = page ? [...rows.value, ...came.data] : came.data
-      loaded = page + Math.max(1, Math.ceil(came.data.length / pageSize))
+      loaded = size > pageSize ? Math.ceil(came.data.length / pageSize) : page + 1
       state.value = isLast(came, rows.value.length, size) ? 'noMore' : 'more'
     } catch {
       if (mine === query) state.value = failed
