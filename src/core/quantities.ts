@@ -11,3 +11,9 @@ export const uomPrecisionFormat = (
   new Decimal(Number(value))
     .toDecimalPlaces(Math.max(0, Math.trunc(Number(places)) || 0), roundings[String(mode)] ?? Decimal.ROUND_HALF_UP)
     .toNumber()
+
+/** Adds without the traces of binary fractions: 0.1 and 0.2 make 0.3. */
+export const addQuantity = (one: number, other: number) => new Decimal(one).plus(other).toNumber()
+
+/** A quantity in plain figures, never as 1e-7. */
+export const quantityText = (value: number) => new Decimal(value).toFixed()
