@@ -52,14 +52,17 @@ describe('the length limit', () => {
     expect(fitEdit(before, after, limit).text).toBe(text)
   })
 
-  it('keeps a longer text of the server whole and takes no more', async () => {
-    const { field, changes } = show(TextInput, { modelValue: 'North gate pump', maxlength: 5 })
-    expect(field.value).toBe('North gate pump')
-    await type(field, 'North gate pumps')
-    expect(field.value).toBe('North gate pump')
+  it('keeps a longer text of the server whole: it may be mended, not lengthened, until it is short', async () => {
+    const { field, changes } = show(TextInput, { modelValue: 'North gate pomp', maxlength: 5 })
+    await type(field, 'North gate pomps')
+    expect(field.value).toBe('North gate pomp')
     expect(changes).toEqual([])
-    await type(field, 'North gate')
-    expect(changes).toEqual(['North gate'])
+    await type(field, 'North gate pmp')
+    await type(field, 'North gate pump')
+    expect(field.value).toBe('North gate pump')
+    await type(field, 'pump')
+    await type(field, 'pump at')
+    expect(changes.at(-1)).toBe('pump ')
   })
 })
 

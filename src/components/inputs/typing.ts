@@ -5,11 +5,8 @@ type Field = HTMLInputElement | HTMLTextAreaElement
 /** Half an emoji is none. */
 const cut = (text: string, length: number) => text.slice(0, /[\ud800-\udbff]/.test(text[length - 1] ?? '') ? length - 1 : length)
 
-/**
- * What a limit leaves of an edit, and where the caret then stands. Only what the user adds is cut: a text that came
- * longer from the server may be shortened or changed, never lengthened.
- */
-export const fitEdit = (before: string, after: string, limit = Infinity): { text: string; caret?: number } => {
+/** What a limit leaves of an edit, and where the caret then stands. Only what the user adds is cut. */
+export const fitEdit = (before: string, after: string, limit: number): { text: string; caret?: number } => {
   const room = Math.max(limit, before.length) - after.length
   if (room >= 0) return { text: after }
   const shorter = Math.min(before.length, after.length)
@@ -54,6 +51,9 @@ export const useTyping = ({ field, text, limit, focus, change }: Typing) => {
   const shown = shallowRef(text())
   let before = shown.value
   let composing = false
+  /** A text that came longer than the limit may be edited within its own length, until it has once become short. */
+  let ownLength = before.length
+  let sent: string | undefined
 
   const show = (wanted: string, caret?: number) => {
     shown.value = wanted
@@ -66,10 +66,12 @@ export const useTyping = ({ field, text, limit, focus, change }: Typing) => {
 
   const take = async () => {
     const typed = field.value?.value ?? ''
-    const fitted = fitEdit(before, typed, limit())
+    const most = limit() ?? Infinity
+    const fitted = fitEdit(before, typed, Math.max(most, ownLength))
+    if (fitted.text.length <= most) ownLength = 0
     if (composing) shown.value = typed
     else show((before = fitted.text), fitted.caret)
-    if (fitted.text !== text()) change(fitted.text)
+    if (fitted.text !== text()) change((sent = fitted.text))
     await nextTick()
     // The parent may have refused or mended it.
     if (!composing) show((before = text()))
@@ -88,6 +90,7 @@ export const useTyping = ({ field, text, limit, focus, change }: Typing) => {
   const takeFocus = () => field.value?.focus({ preventScroll: true })
 
   watch(text, (wanted) => {
+    if (wanted !== sent) ownLength = wanted.length
     if (!composing) show((before = wanted))
   })
   watch(focus, (wanted) => wanted && takeFocus(), { flush: 'post' })
@@ -98,8 +101,9 @@ export const useTyping = ({ field, text, limit, focus, change }: Typing) => {
     takeFocus,
     clear: () => {
       composing = false
+      ownLength = 0
       show((before = ''))
-      change('')
+      change((sent = ''))
     },
     listeners: {
       input,
