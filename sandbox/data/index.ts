@@ -1,3 +1,4 @@
+import { seedQuestions, type Answers } from './appraisals'
 import { seedArticles } from './articles'
 import { seedCatalogue } from './catalogue'
 import type { Centre } from './centres'
@@ -36,6 +37,8 @@ export const seed = (centre: Centre, now: Date) => {
     ...work,
     ...seedArticles(at),
     customers: seedCustomers(),
+    questions: seedQuestions(),
+    answers: new Map() as Answers,
     requests: seedRequests(people, assets, at),
     alerts: seedAlerts(assets, at),
     messages: seedMessages(people, work.workOrders, work.tasks, now),

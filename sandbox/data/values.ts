@@ -35,6 +35,7 @@ const areas = {
   customers: 25,
   faults: 26,
   appraisals: 27,
+  questions: 28,
   forms: 30,
 } as const
 

@@ -1,4 +1,5 @@
 import type { Operation } from '../operation'
+import { appraisal } from './appraisal'
 import { baseData } from './baseData'
 import { files } from './files'
 import { home } from './home'
@@ -15,6 +16,7 @@ export const operations: Operation[] = [
   ...baseData,
   ...home,
   ...tasks,
+  ...appraisal,
   ...messages,
   ...knowledge,
   ...files,

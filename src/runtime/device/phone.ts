@@ -1,0 +1,10 @@
+/**
+ * Addresses that the phone's dialler and its mail program open. What comes from a record is one value of them: it can
+ * neither name another program nor add a subject or further receivers.
+ */
+export const phoneLink = (number: string) => `tel:${encodeURIComponent(number).replaceAll('%2B', '+')}`
+
+export const mailLink = (address: string) => `mailto:${encodeURIComponent(address).replaceAll('%40', '@')}`
+
+/** Opens the dialler with a number; the user starts the call. */
+export const callNumber = (number: string) => location.assign(phoneLink(number))
