@@ -7,7 +7,12 @@ const { createServer } = await import('vite')
 const server = await createServer()
 const { accounts } = await server.ssrLoadModule('/sandbox/accounts.ts')
 
-await server.listen()
+try {
+  await server.listen()
+} catch (error) {
+  console.error(`${error instanceof Error ? error.message : error}. The setting PORT chooses the port.`)
+  process.exit(1)
+}
 server.printUrls()
 console.log('\nThe app talks to a sandbox server on the same address. Accounts to try:\n')
 for (const { user, password, role } of accounts) console.log(`  ${user.padEnd(10)} ${password}   ${role}`)

@@ -18,7 +18,7 @@ const signIn = async (page: Page, user = 'tech', secret = password) => {
 
 const asked = async (operation: string) => (await sandbox.log()).filter(({ path }) => path.includes(operation))
 const seen = (page: Page, text: string) => page.getByText(text).first().waitFor()
-const tabNames = (page: Page) => page.locator('.tab-bar button').allInnerTexts()
+const tabNames = (page: Page) => page.locator('.tab-bar .tab').allInnerTexts()
 
 test('A first start opens the login page with the defaults in place', async () => {
   const { page, stored } = await openApp({ locale: 'en-US' })
