@@ -5,11 +5,12 @@ import { entryPage, pageRegistry } from '@/core/registry'
 import { restoreApp } from '@/core/start'
 import './core/theme.css'
 import { listenForBack } from '@/runtime/back'
+import { touchGestures } from '@/runtime/gestures'
 import { loadIcons } from '@/runtime/icons'
 import { registerPages, relaunch } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 
-const app = createApp(App).use(createPinia())
+const app = createApp(App).use(createPinia()).use(touchGestures)
 
 await storage.load()
 registerPages(pageRegistry)

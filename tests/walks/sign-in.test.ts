@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, sandbox } from './support'
+import { everythingStored, openApp, sandbox } from './support'
 
 const password = 'orvane123'
 const firstTab = '[data-path="pages/main/main"]'
@@ -61,23 +61,7 @@ test('The sign-in loads what the app needs in its order, and keeps the password 
   const [login] = await asked('postLogin')
   expect(login?.body).toMatchObject({ username: 'tech', password, language: 'zh_CN' })
 
-  const kept = await page.evaluate(async () => {
-    const texts: string[] = []
-    for (const { name } of await indexedDB.databases()) {
-      const db = await new Promise<IDBDatabase>((resolve) => {
-        const request = indexedDB.open(name!)
-        request.onsuccess = () => resolve(request.result)
-      })
-      for (const store of db.objectStoreNames) {
-        const rows = await new Promise<unknown[]>((resolve) => {
-          const request = db.transaction(store).objectStore(store).getAll()
-          request.onsuccess = () => resolve(request.result)
-        })
-        texts.push(JSON.stringify(rows))
-      }
-    }
-    return [...texts, JSON.stringify({ ...localStorage }), JSON.stringify({ ...sessionStorage })].join()
-  })
+  const kept = await everythingStored(page)
   expect(kept).toContain('tech')
   expect(kept).not.toContain(password)
 
