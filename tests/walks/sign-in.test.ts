@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import type { Rule } from '../../sandbox/testing'
 import { everythingStored, openApp, sandbox } from './support'
 
 const password = 'orvane123'
@@ -144,7 +145,7 @@ test('Two calls that come back expired give one dialog, then the app signs in ag
   await expect.poll(() => page.locator('.modal, .overlay, .loading-layer').count()).toBe(0)
 })
 
-test.each([
+test.each<[string, Rule, string]>([
   ['a dropped sign-in', { path: 'postLogin', drop: true }, '登录失败'],
   ['a dropped call', { path: 'getUserInfo', drop: true }, '请检查网络是否正常！'],
   ['a server in maintenance', { path: 'getUserInfo', status: 502 }, '系统正在维护，请稍后再试'],
