@@ -114,6 +114,8 @@ export const createSandbox = (version = '1.0.0', now?: () => Date) => {
       }),
     ),
   )
+  // A package to try the update with: bytes that no device installs.
+  app.get('/hot-path/:app/:package', (c) => c.body(new Uint8Array(3_000_000)))
   for (const path of new Set(centres.map((centre) => centre.path))) {
     app.route(path, ownLogin(world, recovery, path))
     app.route(path, fileDesk(world, path))
@@ -130,8 +132,11 @@ export const createSandbox = (version = '1.0.0', now?: () => Date) => {
   return app
 }
 
-const served =
-  /^\/(sandbox\/(log|rules|reset)$|zolapi\/|(east\/)?(ierp|qeh|tova-appraisal|web)\/|\w+_privacy_policy\.html$)/
+const served = [
+  /^\/sandbox\/(log|rules|reset)$/,
+  /^\/(zolapi|hot-path|(east\/)?(ierp|qeh|tova-appraisal|web))\//,
+  /^\/\w+_privacy_policy\.html$/,
+]
 
 /** Whether a path is the sandbox's; all others belong to the app. */
-export const isServed = (path: string) => served.test(path)
+export const isServed = (path: string) => served.some((pattern) => pattern.test(path))

@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { credentials } from '@/runtime/credentials'
 import { isFullAddress, joinAddress } from '@/runtime/http'
 import { storage } from '@/runtime/storage'
 import { publicCloudLoginAddress } from './build'
@@ -20,6 +21,15 @@ const decoded = (text: unknown) => {
     return decodeURIComponent(String(text ?? ''))
   } catch {
     return String(text ?? '')
+  }
+}
+
+/** Empty for a text that is no address. */
+const originOf = (text: string) => {
+  try {
+    return new URL(text, location.href).origin
+  } catch {
+    return ''
   }
 }
 
@@ -83,8 +93,8 @@ export const session = {
   /** The token goes to the data centre's own origin and to nobody else. */
   ownsAddress(address: string) {
     if (!isFullAddress(address) && !isFullAddress(base)) return true
-    const originOf = (text: string) => new URL(text, location.href).origin
-    return originOf(joinAddress(base, address)) === originOf(base)
+    const own = originOf(base)
+    return !!own && originOf(joinAddress(base, address)) === own
   },
 
   /** The signed-in user's record; views that read it follow its changes. */
@@ -96,6 +106,17 @@ export const session = {
     void storage.set('date-format', record.userDateFormat?.toLowerCase() || 'yyyy-mm-dd')
     void storage.set('time-format', record.userTimeFormat ?? '')
     readUser()
+  },
+
+  /** Forgets who is signed in and what would sign him in again; the server and the settings stay. */
+  async signOut() {
+    const removed = Promise.allSettled([
+      storage.remove('user'),
+      credentials.remove('password'),
+      ...['select-data-center', 'current-access-token', 'current-user-info', 'time-zone'].map(storage.remove),
+    ])
+    readUser()
+    await removed
   },
 }
 
@@ -115,4 +136,12 @@ export const loginServer = (): LoginServer => {
     address: decoded(storage.get(loginType === 'unify' ? 'unify-api' : 'alone-api')),
     accountId: String(storage.get('accountId') ?? ''),
   }
+}
+
+/** Keeps the choice of the setup; the next sign-in goes there. */
+export const keepLoginServer = (deploymentWay: string, { loginType, address }: Omit<LoginServer, 'accountId'>) => {
+  void storage.set('deployment-way', deploymentWay)
+  void storage.set('login-type', loginType)
+  void storage.set('unify-api', loginType === 'unify' ? encodeURIComponent(address) : '')
+  void storage.set('alone-api', loginType === 'unify' ? '' : encodeURIComponent(address))
 }

@@ -76,7 +76,9 @@ export const ownOfferOf = (
   packageAddress: string,
 ): UpdateInfo => {
   const info = { ...infoOf(newest), forceUpdate: true }
-  if (step === 'patch') return { ...info, versionNumber: version, updateType: 'HOT_UPDATE', downloadUrl: packageAddress }
+  if (step === 'patch') {
+    return { ...info, versionNumber: version, updateType: 'HOT_UPDATE', downloadUrl: packageAddress }
+  }
   const versionNumber = standardUrl.split('/').at(-1)!.split('.apk')[0]!
   return { ...info, versionNumber, updateType: 'APP_STORE', downloadUrl: standardUrl }
 }

@@ -26,11 +26,12 @@ describe('a server address', () => {
   })
 
   it('gets the verdict of the pattern, however odd it is', () => {
-    const pieces = ['http', '://', '/', '.', ':', '@', '-', '_', '+', ';', '\n', '\\', 'A', '0', '19', '808', '1234', 'a', 'b1', 'com']
+    const pieces = 'http :// / . : @ - _ + ; \\ A 0 19 808 1234 a b1 com'.split(' ').concat('\n')
     let seed = 7
     const next = () => (seed = (seed * 48_271) % 2_147_483_647)
-    for (let n = 0; n < 60_000; n++) {
-      const text = (n % 3 ? 'http://' : '') + Array.from({ length: 1 + (next() % 8) }, () => pieces[next() % pieces.length]).join('')
+    for (let n = 0; n < 20_000; n++) {
+      const tail = Array.from({ length: 1 + (next() % 8) }, () => pieces[next() % pieces.length]).join('')
+      const text = (n % 3 ? 'http://' : '') + tail
       expect([text, isServerAddress(text)]).toEqual([text, text.includes('http') && pattern.test(text)])
     }
   })

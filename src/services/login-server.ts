@@ -7,7 +7,8 @@ import type { HttpAnswer } from '@/runtime/http'
  * The login servers, called before there is a session: full addresses, no token, and each caller judges the answer.
  */
 
-const unified = '/ierp/kapi/app/tova_common_login'
+/** Where the unified login server has its operations, below its address. */
+export const unifiedOperations = '/ierp/kapi/app/tova_common_login'
 
 /** What the login servers put into their bodies, each in a way of its own. */
 export interface LoginAnswer {
@@ -25,7 +26,7 @@ export const bodyOf = <Body = LoginAnswer>({ body }: HttpAnswer): Partial<Body> 
   typeof body === 'object' && body !== null ? (body as Partial<Body>) : {}
 
 export const getTenantList = (address: string, username: string) =>
-  callServer(`${address}${unified}/getTenantList`, { query: { username } })
+  callServer(`${address}${unifiedOperations}/getTenantList`, { query: { username } })
 
 export interface UnifiedLogin {
   center: DataCenter | undefined
@@ -35,7 +36,7 @@ export interface UnifiedLogin {
 }
 
 export const postLogin = (address: string, { center, username, password, language }: UnifiedLogin) =>
-  callServer(`${address}${unified}/postLogin`, {
+  callServer(`${address}${unifiedOperations}/postLogin`, {
     method: 'POST',
     timeout: 50_000,
     body: {
@@ -47,6 +48,9 @@ export const postLogin = (address: string, { center, username, password, languag
       language,
     },
   })
+
+/** The data centres of a stand-alone server: a plain list. */
+export const getAllDatacenters = (address: string) => callServer(`${address}/auth/getAllDatacenters.do`)
 
 /** The key for one password; `accessKey` ties it to the login that follows. */
 export const getPublicKey = (address: string, accessKey: string, accountId: string) =>

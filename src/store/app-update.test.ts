@@ -6,7 +6,9 @@ import { system } from '@/runtime/device/system'
 import { checkAppUpdate } from './app-update'
 import { updateDialogs } from './update-dialogs'
 
-const newest = { versionNumber: '1.3.43', versionDesc: '', updateType: 'HOT_UPDATE', resource: 'https://maker.example/a' }
+const newest = { versionNumber: '1.3.43', updateType: 'HOT_UPDATE', resource: 'https://maker.example/a' }
+const unreachable = '服务器无法访问，请检查服务器地址或网络信号.'
+const upToDate = '已经是最新版本，暂无更新版本'
 const answer = vi.fn<() => Promise<Response>>()
 const answers = (body: unknown, status = 200) => answer.mockImplementation(async () => Response.json(body, { status }))
 
@@ -24,9 +26,9 @@ afterEach(() => vi.restoreAllMocks())
 
 it.each([
   ['a refusal', { success: false, message: '版本服务维护中' }, 200, '版本服务维护中'],
-  ['a refusal without a word', { success: 'false' }, 200, '服务器无法访问，请检查服务器地址或网络信号.'],
-  ['an error', '', 502, '服务器无法访问，请检查服务器地址或网络信号.'],
-  ['the version that is installed', { success: true, data: { versionNumber: '1.3.42' } }, 200, '已经是最新版本，暂无更新版本'],
+  ['a refusal without a word', { success: 'false' }, 200, unreachable],
+  ['an error', '', 502, unreachable],
+  ['the version that is installed', { success: true, data: { versionNumber: '1.3.42' } }, 200, upToDate],
 ])('tells of %s only who has asked', async (_what, body, status, text) => {
   answers(body, status)
   await checkAppUpdate()
@@ -38,7 +40,7 @@ it.each([
 it('tells who has asked that no answer came', async () => {
   answer.mockRejectedValue(new TypeError('no connection'))
   await checkAppUpdate(true)
-  expect(dialogs.toast?.title).toBe('服务器无法访问，请检查服务器地址或网络信号.')
+  expect(dialogs.toast?.title).toBe(unreachable)
 })
 
 it('offers a user on Android the package of his own version, and elsewhere nothing', async () => {

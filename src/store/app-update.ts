@@ -98,7 +98,8 @@ const downloadAndInstall = async ({ downloadUrl, appstoreUrl, forceUpdate }: Upd
           { text: '后台下载', tap: close },
         ],
   })
-  const end = (text: string, tap: () => void) => Object.assign(run, { text, tip: '', buttons: [{ text: '关闭', tap }] })
+  const end = (text: string, tap: () => void) =>
+    Object.assign(run, { text, tip: '', buttons: [{ text: '关闭', tap }] })
 
   const showReceived = (received: number, total: number) => {
     if (!received) run.tip = '开始下载...'

@@ -1,0 +1,129 @@
+import { computed, ref, shallowRef } from 'vue'
+import { maintenanceText } from '@/core/http'
+import { t } from '@/core/labels'
+import { keepLoginServer, loginServer } from '@/core/session'
+import { packToast } from '@/core/toast'
+import { cleanAddress, isServerAddress, isUnifiedServer } from '@/domain/server-address'
+import { onPageUnload } from '@/runtime/pages'
+import { storage } from '@/runtime/storage'
+import { useTimers } from '@/runtime/timers'
+import type { AloneCenter } from '@/services/auth-service'
+import { getAllDatacenters } from '@/services/login-server'
+
+/** Time for a tap on an address of the history, which takes the focus from the field first. */
+const checkDelay = 300
+
+/** The server that the app signs in to: the public cloud's, or one that the user names. */
+export const useServerSettings = () => {
+  const stored = loginServer()
+  const timers = useTimers()
+
+  const deploymentWay = ref(storage.get<string>('deployment-way') || 'publicCloud')
+  const isPrivate = computed(() => deploymentWay.value !== 'publicCloud')
+  const inputApi = ref(isPrivate.value ? stored.address : '')
+  /** Where the last good address leads; this is what gets saved. */
+  const server = shallowRef({ loginType: stored.loginType, address: stored.address })
+
+  const storageInputApi = ref(storage.get<string[]>('storage-input-api') ?? [])
+  const showApiList = ref(false)
+
+  const databaseList = shallowRef<AloneCenter[]>([])
+  const accountId = ref(stored.accountId)
+
+  const selectDatabaseList = (center: AloneCenter) => {
+    accountId.value = center.accountId
+    void storage.set('accountId', center.accountId)
+  }
+
+  let lastAsked = 0
+
+  const getAllDataCenters = async () => {
+    const asked = ++lastAsked
+    const address = inputApi.value
+    databaseList.value = []
+    const answer = await getAllDatacenters(address).catch(() => undefined)
+    // The list of a former address would lead the next sign-in astray.
+    if (!answer || asked !== lastAsked || address !== inputApi.value) return
+    if (answer.status !== 200 || !Array.isArray(answer.body)) {
+      const title = answer.status === 502 ? maintenanceText : t('LBL_SETUP_SERVER_CONNECTION_ERROR')
+      // A unified login server may do without the list.
+      if (server.value.loginType !== 'unify') packToast({ title, icon: 'error' })
+      return
+    }
+    const list = (answer.body as AloneCenter[]).map((center) => ({ ...center, accountId: String(center.accountId) }))
+    databaseList.value = list
+    const chosen = list.find((center) => center.accountId === accountId.value) ?? list[0]
+    if (chosen) selectDatabaseList(chosen)
+    if (!storageInputApi.value.includes(address)) storageInputApi.value = [...storageInputApi.value, address].sort()
+  }
+
+  const checkAddress = async () => {
+    showApiList.value = false
+    const address = cleanAddress(inputApi.value)
+    inputApi.value = address
+    if (!address) return
+    if (!isServerAddress(address)) {
+      packToast({ title: '服务器地址错误', icon: 'error' })
+      return
+    }
+    server.value = { loginType: isUnifiedServer(address) ? 'unify' : 'alone', address }
+    if (isPrivate.value && server.value.loginType === 'alone') await getAllDataCenters()
+  }
+
+  /** The check under way, from the moment in which the field is left until the data centres are known. */
+  const check = shallowRef<Promise<void>>()
+  let hurry = () => {}
+
+  const judgeLoginType = () => {
+    accountId.value = ''
+    const wait = new Promise<void>((resolve) => {
+      hurry = resolve
+      timers.after(checkDelay, resolve)
+    })
+    const mine: Promise<void> = wait.then(async () => {
+      // Leaving the field once more begins a check anew.
+      if (check.value === mine) await checkAddress()
+      if (check.value === mine) check.value = undefined
+    })
+    check.value = mine
+  }
+
+  /** Ends a check that is under way; false when the address in the field is not one to save. */
+  const finishCheck = async () => {
+    if (!isPrivate.value) return true
+    if (!check.value && inputApi.value !== server.value.address) judgeLoginType()
+    hurry()
+    while (check.value) await check.value
+    return inputApi.value === server.value.address
+  }
+
+  const lacksDatabase = computed(() => isPrivate.value && server.value.loginType === 'alone' && !accountId.value)
+
+  if (inputApi.value) void getAllDataCenters()
+  onPageUnload(() => {
+    lastAsked++
+    void storage.set('storage-input-api', storageInputApi.value)
+  })
+
+  return {
+    deploymentWay,
+    isPrivate,
+    inputApi,
+    storageInputApi,
+    showApiList,
+    databaseList,
+    accountId,
+    lacksDatabase,
+    /** A save can't succeed yet. */
+    incomplete: computed(() => isPrivate.value && (!inputApi.value || (lacksDatabase.value && !check.value))),
+    selectDatabaseList,
+    clearApiRecord: (address: string) => {
+      storageInputApi.value = storageInputApi.value.filter((one) => one !== address)
+    },
+    judgeLoginType,
+    finishCheck,
+    keep: () => keepLoginServer(deploymentWay.value, server.value),
+  }
+}
+
+export type ServerSettings = ReturnType<typeof useServerSettings>
