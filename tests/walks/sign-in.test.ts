@@ -156,7 +156,7 @@ test.each<[string, Rule, string]>([
   await sandbox.rules(rule)
   await signIn(page)
   if (rule.delayMs) {
-    await expect.poll(() => asked(rule.path)).toHaveLength(1)
+    await expect.poll(() => asked(rule.path ?? '')).toHaveLength(1)
     await page.clock.fastForward(50_000)
   }
   await seen(page, text)
