@@ -7,6 +7,9 @@ export const AppCode: string = settings.VITE_APP_CODE ?? 'kmr'
 /** The sales edition shows leads, opportunities and what belongs to them. */
 export const hasSales = ['Tova_JQV', 'Tova_JQV_TEST'].includes(AppName)
 
+/** Editions whose devices the server knows and sends messages to. */
+export const hasPush = ['kmr', 'jqv'].includes(AppCode)
+
 /** The customer edition speaks to renamed operations and forms. */
 export const isKestrovaQor = settings.VITE_KESTROVA_QOR === 'true'
 

@@ -75,8 +75,12 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/external-webview/external-webview-header': { load: later },
   'pages/sr-detail/view/sr-detail': { load: later, ...grey },
   'pages/asset-alert/view/asset-alert': { load: later, ...grey },
-  'pages/forget-password/forget-password-unify': { load: later },
-  'pages/forget-password/forget-password-alone': { load: later },
+  'pages/forget-password/forget-password-unify': {
+    load: page(() => import('@/pages/forget-password/ForgetPasswordUnify.vue')),
+  },
+  'pages/forget-password/forget-password-alone': {
+    load: page(() => import('@/pages/forget-password/ForgetPasswordAlone.vue')),
+  },
   'pages/tova-create/view/create-sr': { load: later, ...grey },
   'pages/tova-create/view/create-wo': { load: later, ...grey },
   'pages/tova-create/view/sr-create-wo': { load: later, ...grey },
@@ -88,7 +92,7 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/speech/speech': { load: later, title: '语音识别' },
   'pages/reg/reg': { load: later, title: '注册' },
   'pages/pwd/pwd': { load: later, title: '找回密码' },
-  'pages/mine/mine': { load: later },
+  'pages/mine/mine': { load: page(() => import('@/pages/mine/UserCentre.vue')) },
   'pages/leads/add-lead': { load: later, ...typing },
   'pages/leads/lead-list': { load: later, ...pulls },
   'pages/leads/lead-detail': { load: later, ...typing },

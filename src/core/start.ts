@@ -3,12 +3,11 @@ import { push } from '@/runtime/device/push'
 import { storage } from '@/runtime/storage'
 import { restoreSwitches } from './app'
 import { useAppStore, type InventoryTab } from './app-store'
-import { AppCode, isKestrovaQor } from './build'
+import { hasPush, isKestrovaQor } from './build'
 import { startLocale, t } from './labels'
 import { session } from './session'
 import type { TabBarEntry } from './tabs'
 
-const withPush = ['kmr', 'jqv'].includes(AppCode)
 const pushRetry = 1000
 
 /** Some push services answer "null" as a text until they are ready. */
@@ -49,7 +48,7 @@ export const restoreApp = () => {
   void storage.set('isKestrovaQor', isKestrovaQor)
   void storage.set('homePageScrollTop', 0)
   void storage.set('is-from-kingdee', 'no')
-  if (!withPush) return
+  if (!hasPush) return
   if (!keepClientId()) setTimeout(keepClientId, pushRetry)
   push.showAutomatically(true)
 }

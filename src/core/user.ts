@@ -8,6 +8,7 @@ export interface CurrentUserInfo {
   avatarUrl?: string
   picturefield?: string
   external?: boolean
+  entryentity?: Post[]
   workcenters?: WorkCenter[]
   userAccessInfo?: ModuleAccess[]
   configEntry?: ModuleEntry[]
@@ -25,6 +26,12 @@ export interface CurrentUserInfo {
   photoWatermarkSettings?: PhotoWatermarkSettings
   watermarkDTO?: PageWatermark
   limit_inprg_woop?: number
+}
+
+/** A place in the enterprise that the user holds. */
+export interface Post {
+  dpt?: { name?: Record<string, string> | string } | null
+  position?: Record<string, string> | string
 }
 
 export interface WorkCenter {

@@ -3,7 +3,7 @@
 export interface HttpCall {
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE' | 'PATCH'
   query?: object
-  /** Sent as JSON; form data goes as it is. */
+  /** Sent as JSON; form data and form fields go as they are. */
   body?: unknown
   headers?: Record<string, string>
   timeout?: number
@@ -64,7 +64,7 @@ const parsed = (text: string): unknown => {
 
 export const request = async (address: string, call: HttpCall = {}): Promise<HttpAnswer> => {
   const { method = 'GET', query, body, headers = {}, timeout = defaultTimeout } = call
-  const form = body instanceof FormData
+  const form = body instanceof FormData || body instanceof URLSearchParams
   const abort = new AbortController()
   let timedOut = false
   const timer = setTimeout(() => {

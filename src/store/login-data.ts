@@ -36,8 +36,10 @@ export const getWoType = async () => {
 
 /** Loads the signed-in user's record. Any other answer is a failure: the former user's record must not serve on. */
 export const getUserInfoData = async () => {
+  const token = session.token()
   const { errorCode, data } = await loginService.getUserInfoData()
-  if (errorCode !== 'success') throw new Error('The server gave no user record')
+  // Who has signed out meanwhile must not come back with a late answer.
+  if (errorCode !== 'success' || token !== session.token()) throw new Error('The server gave no user record')
   session.keepUser(data)
   return data
 }

@@ -1,4 +1,4 @@
-import type { BrowserContext, BrowserContextOptions } from 'playwright-core'
+import type { BrowserContext, BrowserContextOptions, Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest'
 import type { Logged, Rule } from '../../sandbox/testing'
 import { launchChromium, newPhone, presetStorage, readStorage, serveBuild } from '../../scripts/phone'
@@ -68,3 +68,22 @@ export const openApp = async ({ path = '/', timezone, storage, ...options }: App
   await page.goto(server.address + path)
   return { page, context, address: server.address, stored: (key: string) => readStorage(page, key) }
 }
+
+/** Everything that the browser has kept for the app, in whatever store, as one text. */
+export const everythingStored = (page: Page) =>
+  page.evaluate(async () => {
+    const answer = <Result>(request: IDBRequest<Result>) =>
+      new Promise<Result>((resolve, reject) => {
+        request.onsuccess = () => resolve(request.result)
+        request.onerror = () => reject(request.error)
+      })
+    const texts = [JSON.stringify({ ...localStorage }), JSON.stringify({ ...sessionStorage }), document.cookie]
+    for (const { name } of await indexedDB.databases()) {
+      const db = await answer(indexedDB.open(name!))
+      for (const store of db.objectStoreNames) {
+        texts.push(JSON.stringify(await answer(db.transaction(store).objectStore(store).getAll())))
+      }
+      db.close()
+    }
+    return texts.join()
+  })
