@@ -25,9 +25,9 @@ const typing = { keyboardResizes: true }
 /** Every page that can be opened, by its path. */
 export const pageRegistry: Record<string, PageSettings> = {
   'pages/tova-login/view/tova-login': { load: login, ...grey, quits: true },
-  'pages/setup/setup': { load: later, ...grey },
+  'pages/setup/setup': { load: page(() => import('@/pages/setup/Setup.vue')), ...grey },
   'pages/setup/general-configuration': { load: later },
-  'pages/setup/logout': { load: later },
+  'pages/setup/logout': { load: page(() => import('@/pages/setup/Logout.vue')) },
   'pages/main/main': { load: later, ...pulls },
   'pages/woop-list/view/woop-list': { load: later, ...pulls },
   'pages/inventory/view/inventory': { load: later, ...pulls },
