@@ -1,3 +1,4 @@
+import { system } from '@/runtime/device/system'
 import { isFullAddress, withQuery } from '@/runtime/http'
 import { storage } from '@/runtime/storage'
 import { session } from './session'
@@ -14,14 +15,41 @@ export const webApplicationAddress = (address: string, tokenNames: readonly stri
   return `${full}${full.includes('?') ? '' : '?'}${token}&${hosted}`
 }
 
-/** The server's own pages about assets; the customer edition has them in a place of its own. */
-const assetPages = () =>
-  `${session.webRoot()}${String(storage.get('isKestrovaQor')) === 'true' ? '/kestrova-qor' : ''}/qeh/`
+/** Where the server's own pages begin; the customer edition has them in a place of its own. */
+const ownPages = () => `${session.webRoot()}${String(storage.get('isKestrovaQor')) === 'true' ? '/kestrova-qor' : ''}`
 
 /** The page reads the colour, "#" included, from the end of its address as it stands. */
 export const assetListAddress = (themeColor: string) =>
-  `${assetPages()}assetlist?sourcePages=/kmr&accessToken=${encodeURIComponent(session.token())}` +
+  `${ownPages()}/qeh/assetlist?sourcePages=/kmr&accessToken=${encodeURIComponent(session.token())}` +
   `&isFromApp=true&themeColor=${themeColor}`
+
+/** Finished work that waits for the user's evaluation; the id "0" means none. */
+export interface AppraisedWork {
+  appraisalResultsId?: string | null
+  woId?: string | null
+  woopId?: string | null
+  siteId?: string | null
+  assetId?: string | null
+}
+
+const idOrNone = (id: string | null | undefined) => (id && id !== '0' ? id : '')
+
+/** The page that evaluates work. */
+export const appraisalAddress = ({ appraisalResultsId, woId, woopId, siteId, assetId }: AppraisedWork) => {
+  const query = new URLSearchParams({
+    statusBarHeight: String(system.statusBarHeight()),
+    appraisalResultsId: appraisalResultsId ?? '',
+    accessToken: session.token(),
+    sourceType: 'app',
+    fromType: 'SR',
+    apiUrl: session.baseAddress(),
+    woId: woId ?? '',
+    woopId: woopId ?? '',
+    priceSiteId: idOrNone(siteId),
+    priceAssetId: idOrNone(assetId),
+  })
+  return `${ownPages()}/tova-appraisal/pages/appraisal/edit-appraisal/?${query}`
+}
 
 /** A file or picture of the server as a view can load it. Addresses elsewhere stay as they are: no token goes there. */
 export const fileUrlWithToken = (address: string) =>

@@ -3,5 +3,14 @@ export const system = {
   /** The code of the phone's language, such as "zh-CN"; empty when it names none. */
   locale: () => navigator.language ?? '',
   timeZone: () => Intl.DateTimeFormat().resolvedOptions().timeZone,
+  /** In px; 0 where the page begins below the status bar. */
+  statusBarHeight() {
+    const probe = document.createElement('div')
+    probe.style.paddingTop = 'env(safe-area-inset-top)'
+    document.body.append(probe)
+    const height = parseFloat(getComputedStyle(probe).paddingTop) || 0
+    probe.remove()
+    return height
+  },
   platform: (): 'android' | 'ios' | 'web' => 'web',
 }

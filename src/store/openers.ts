@@ -1,0 +1,86 @@
+import { t } from '@/core/labels'
+import { guid } from '@/core/utils'
+import { appraisalAddress, type AppraisedWork } from '@/core/web-address'
+import { draftRequest } from '@/domain/draft-order'
+import { withLoading } from '@/runtime/dialogs'
+import { openPage } from '@/runtime/pages'
+import { homeService } from '@/services/home'
+import { useAssetAlertStore } from './asset-alert'
+import { useSrDetailStore } from './sr-detail'
+import { useTaskDetailStore } from './task-detail'
+import { useWoDetailStore } from './wo-detail'
+
+/**
+ * How records open, from wherever they are opened: what is written into which store, and which page opens with which
+ * query.
+ */
+
+/** Opens the creation form with all that a draft work order holds; `woopId` is the draft's task. */
+export const reEditDraft = async (woopId: string) => {
+  const sourceData = await withLoading(t('LBL_LOADING'), async () => {
+    const asked = homeService.getMalfunction(woopId)
+    // Its failure counts below, also when the task's own comes first.
+    asked.catch(() => undefined)
+    const record = (await homeService.getTaskDetail(woopId)).data?.[0]
+    if (!record) return undefined
+    const [faults, template] = await Promise.all([
+      asked,
+      homeService.getExtendedFields({ woTypeId: record.woTypeId, mgmtClassId: record.professionalClassId }),
+    ])
+    const parts = { faults: faults.data ?? [], fields: template.data?.fieldRowDTOList ?? [] }
+    return draftRequest(record, parts, { descriptionLabel: t('LBL_DESCRIPTION'), newKey: guid })
+    // The user has read what went wrong, and may tap again.
+  }).catch(() => undefined)
+  if (sourceData) await openPage('/pages/tova-create/view/create-wo', { isPC: 'no', sourceData })
+}
+
+interface TaskOpening {
+  /** It is the only task of a work order that was opened from a list. */
+  only?: boolean
+  /** False: the task's page shall only show. */
+  operable?: boolean
+}
+
+/** Opens a task; a list's row of a draft work order, whose state `woStatus` tells, opens in the creation form. */
+export const openTask = async (
+  { woopId, woStatus }: { woopId: string; woStatus?: string | null },
+  { only = false, operable }: TaskOpening = {},
+) => {
+  if (woStatus === 'DRAFT') return reEditDraft(woopId)
+  const store = useTaskDetailStore()
+  store.UPDATE_WOOP_ID(woopId)
+  store.UPDATE_CURRENT_EDIT_WO(only)
+  if (operable === false) store.UPDATE_OPERABLE(false)
+  await openPage('/pages/task-detail/view/task-detail', { woopId })
+}
+
+interface OpenedOrder {
+  woId: string
+  workOrderOperationDTOList?: readonly { woopId: string; woStatus?: string | null }[] | null
+}
+
+/** Opens a work order, or its task when a list's row has exactly one. */
+export const openWo = async ({ woId, workOrderOperationDTOList: tasks }: OpenedOrder) => {
+  if (tasks?.length === 1) return openTask(tasks[0]!, { only: true })
+  useWoDetailStore().UPDATE_WO_ID(woId)
+  await openPage('/pages/wo-detail/view/wo-detail')
+}
+
+export const openSr = async (srId: string) => {
+  useSrDetailStore().UPDATE_SR_ID(srId)
+  await openPage('/pages/sr-detail/view/sr-detail', { srId })
+}
+
+export const openAlert = async (id: string) => {
+  useAssetAlertStore().UPDATE_ALERT_ID(id)
+  await openPage('/pages/asset-alert/view/asset-alert', { id })
+}
+
+export const openAssembly = async (woId: string) => {
+  await openPage('/pages/assemble-wo/view/assemble-wo', { woId })
+}
+
+/** Opens the server's page on which the user evaluates finished work. */
+export const openAppraisal = async (work: AppraisedWork) => {
+  await openPage('/pages/external-webview/external-webview', { externalUrl: appraisalAddress(work) })
+}
