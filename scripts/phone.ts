@@ -14,7 +14,7 @@ export const serveBuild = async (build: Build) => {
   return { address: server.resolvedUrls!.local[0]!.replace(/\/$/, ''), close: () => server.close() }
 }
 
-export const launchChromium = () =>
+export const launchChromium = (...moreArguments: string[]) =>
   chromium.launch({
     executablePath: findChromium(),
     args: [
@@ -24,6 +24,7 @@ export const launchChromium = () =>
       '--disable-background-networking',
       '--disable-component-update',
       '--disable-sync',
+      ...moreArguments,
     ],
   })
 

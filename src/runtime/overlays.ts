@@ -1,4 +1,4 @@
-import { inject, onScopeDispose, shallowReactive, shallowRef, type InjectionKey, type ShallowRef } from 'vue'
+import { inject, onScopeDispose, provide, shallowReactive, shallowRef, type InjectionKey, type ShallowRef } from 'vue'
 
 /** Something open on top of a page: a sheet, a prompt, a menu. Back goes to the newest one first. */
 export interface Overlay {
@@ -20,12 +20,16 @@ export const createLayer = (): Layer => ({ overlays: shallowReactive([]), root: 
 export const layerKey: InjectionKey<Layer> = Symbol('layer')
 export const appLayer = createLayer()
 
+/** The overlay that the asking component stands in. */
+export const overlayKey: InjectionKey<Overlay | undefined> = Symbol('overlay')
+
 /** The layer of the enclosing page, or the app's own for what stands in no page. */
 export const useLayer = () => inject(layerKey, appLayer)
 
 /** An overlay's place on the popup stack; it leaves with the component at the latest. */
 export const useOverlay = (overlay: Overlay) => {
   const layer = useLayer()
+  provide(overlayKey, overlay)
   const leave = () => {
     const at = layer.overlays.indexOf(overlay)
     if (at >= 0) layer.overlays.splice(at, 1)

@@ -1,10 +1,11 @@
-import { createApp, defineComponent, nextTick } from 'vue'
+import { createApp, defineComponent, h, nextTick } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { useOverlay } from './overlays'
 import PageStack from './PageStack.vue'
 import {
   goBack,
   onBackPress,
+  onFrontMessage,
   onPageHide,
   onPageLoad,
   onPageShow,
@@ -15,6 +16,7 @@ import {
   registerPages,
   relaunch,
   replacePage,
+  sendToFront,
   setAppFront,
   usePage,
   type Query,
@@ -149,4 +151,37 @@ test('Only the page in front hears that the app leaves and returns', async () =>
   setAppFront(false)
   setAppFront(true)
   expect(life).toEqual(['two hide', 'two show front'])
+})
+
+test('A message to the front goes to the newest overlay that listens, else to the page', async () => {
+  let heard: string[] = []
+  const listener = (name: string) => () => {
+    onFrontMessage<string>('code', (code) => heard.push(`${name} ${code}`))
+    return () => null
+  }
+  let sheet = { enter: () => {}, leave: () => {} }
+  const Sheet = defineComponent((_props, { slots }) => {
+    sheet = useOverlay({ back: () => {} })
+    return () => slots.default?.()
+  })
+  const component = defineComponent(() => {
+    onFrontMessage<string>('code', (code) => {
+      heard.push(`page ${code}`)
+      goBack()
+    })
+    return () => h(Sheet, () => h(defineComponent(listener('sheet'))))
+  })
+  registerPages({ 'pages/codes': { load: async () => ({ default: component }) } })
+  await relaunch('/pages/codes')
+  await openPage('/pages/codes', { above: true })
+  await settle()
+
+  sheet.enter()
+  pages[1]!.overlays.push({ back: () => {} })
+  sendToFront('code', 'A')
+  expect(heard).toEqual(['sheet A'])
+  heard = []
+  sheet.leave()
+  sendToFront('code', 'B')
+  expect(heard).toEqual(['page B'])
 })

@@ -8,8 +8,8 @@ import {
   type InjectionKey,
   type ShallowRef,
 } from 'vue'
-import { appLayer, createLayer, type Layer } from './overlays'
-import { createChannel, onMessage, type Channel } from './messages'
+import { appLayer, createLayer, overlayKey, type Layer, type Overlay } from './overlays'
+import { createChannel, type Channel } from './messages'
 
 /** What the app knows of a page before it opens. */
 export interface PageSettings {
@@ -311,10 +311,26 @@ export const onBackPress = (back: () => boolean | undefined, { beforeOverlays = 
   onScopeDispose(() => backHandlers.splice(backHandlers.indexOf(mine), 1))
 }
 
-/** Listens on the app-wide bus while the page is in front: codes of a scanner go to the page that the user sees. */
+interface FrontListener {
+  event: string
+  page: Page
+  overlay?: Overlay
+  handler: (payload: never) => void
+}
+
+const frontListeners = new Set<FrontListener>()
+
+/** Listens to what is sent to whatever the user has before him: this page, or the open overlay that asks. */
 export const onFrontMessage = <Payload>(event: string, handler: (payload: Payload) => void) => {
-  const page = usePage()
-  onMessage<Payload>(event, (payload) => {
-    if (page === frontPage()) handler(payload)
-  })
+  const mine = { event, page: usePage(), overlay: inject(overlayKey, undefined), handler }
+  frontListeners.add(mine)
+  onScopeDispose(() => frontListeners.delete(mine))
+}
+
+/** Tells the newest overlay of the page in front that listens, else the page itself. Others don't hear it. */
+export const sendToFront = (event: string, payload?: unknown) => {
+  const page = frontPage()
+  const listening = [...frontListeners].filter((one) => one.event === event && one.page === page)
+  const overlay = page?.overlays.findLast((each) => listening.some((one) => one.overlay === each))
+  listening.filter((one) => one.overlay === overlay).forEach(({ handler }) => handler(payload as never))
 }
