@@ -1,4 +1,4 @@
-import { hideLoading, showModal } from '@/runtime/dialogs'
+import { hideLoading, showModal, type ModalOptions } from '@/runtime/dialogs'
 import { joinAddress, NoAnswer, request, type HttpCall } from '@/runtime/http'
 import { openPage } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
@@ -46,10 +46,13 @@ const reportFailure = (message: unknown) => {
   void showModal({ title: '提示', content: text && text !== 'null' ? text : fallbackMessage, showCancel: false })
 }
 
+const silenceText = (error?: unknown) =>
+  error instanceof NoAnswer && error.timedOut ? '请求超时，请稍后再试' : '请检查网络是否正常！'
+
 /** An answer without a body, and none at all. */
-const reportSilence = (feedback: boolean, timedOut: boolean) => {
+const reportSilence = (feedback: boolean, error?: unknown) => {
   if (!feedback) return 'failed'
-  const title = timedOut ? '请求超时，请稍后再试' : '请检查网络是否正常！'
+  const title = silenceText(error)
   packToast({ title })
   return title
 }
@@ -63,26 +66,8 @@ export class HttpError extends Error {
 
 export const maintenanceText = '系统正在维护，请稍后再试'
 
-const send = async <Data>(url: string, call: HttpCall, feedback = true): Promise<ResponseEnvelope<Data>> => {
-  if (!session.baseAddress()) throw new Error('No server has been chosen')
-  const [path, sent] = forCustomerEdition(url, call)
-  const token = session.token()
-  const headers = session.ownsAddress(path) ? { accessToken: token } : undefined
-
-  const answer = await request(joinAddress(session.baseAddress(), path), { ...sent, headers, timeout }).catch(
-    (error: unknown) => {
-      throw reportSilence(feedback, error instanceof NoAnswer && error.timedOut)
-    },
-  )
-
-  if (answer.status < 200 || answer.status > 299) {
-    const error = new HttpError(answer.status)
-    packToast({ title: answer.status === 502 ? maintenanceText : error.message, icon: 'error' })
-    throw error
-  }
-  if (answer.body === '' || answer.body === null) throw reportSilence(feedback, false)
-
-  const envelope = answer.body as ResponseEnvelope<Data>
+/** The envelope of a success; any other is shown and thrown. */
+const opened = <Envelope extends Partial<ResponseEnvelope>>(envelope: Envelope, token: string, feedback = true) => {
   if (!hasFailed(envelope)) {
     void storage.set('hasShowTokenError', 'false')
     return envelope
@@ -98,6 +83,37 @@ const send = async <Data>(url: string, call: HttpCall, feedback = true): Promise
   throw envelope.success
 }
 
+const send = async <Data>(url: string, call: HttpCall, feedback = true): Promise<ResponseEnvelope<Data>> => {
+  if (!session.baseAddress()) throw new Error('No server has been chosen')
+  const [path, sent] = forCustomerEdition(url, call)
+  const token = session.token()
+  const headers = session.ownsAddress(path) ? { accessToken: token } : undefined
+
+  const answer = await request(joinAddress(session.baseAddress(), path), { ...sent, headers, timeout }).catch(
+    (error: unknown) => {
+      throw reportSilence(feedback, error)
+    },
+  )
+
+  if (answer.status < 200 || answer.status > 299) {
+    const error = new HttpError(answer.status)
+    packToast({ title: answer.status === 502 ? maintenanceText : error.message, icon: 'error' })
+    throw error
+  }
+  if (answer.body === '' || answer.body === null) throw reportSilence(feedback)
+
+  return opened(answer.body as ResponseEnvelope<Data>, token, feedback)
+}
+
+let reporting = false
+/** One dialog for however many files fail while the user reads it. */
+const reportUpload = async (options: ModalOptions) => {
+  if (reporting) return
+  reporting = true
+  await showModal({ ...options, confirmText: t('LBL_CONFIRM'), showCancel: false })
+  reporting = false
+}
+
 /**
  * The one way to the data centre's operations. Each call resolves with the envelope of a success. Anything else is
  * shown to the user here, unless `feedback` is false, and rejects.
@@ -106,8 +122,26 @@ export const http = {
   get: <Data = unknown>(url: string, params?: object, feedback?: boolean) =>
     send<Data>(url, { method: 'GET', query: params }, feedback),
 
-  post: <Data = unknown>(url: string, body?: unknown, feedback?: boolean) =>
-    send<Data>(url, { method: 'POST', body: body ?? {} }, feedback),
+  post: <Data = unknown>(url: string, body?: unknown, feedback?: boolean, onSent?: HttpCall['onSent']) =>
+    send<Data>(url, { method: 'POST', body: body ?? {}, onSent }, feedback),
+
+  /** Takes a file to the server's own desk for files, which answers without an envelope. */
+  async upload<Answer extends object>(url: string, body: FormData, onSent: HttpCall['onSent']): Promise<Answer> {
+    const token = session.token()
+    const headers = { accessToken: token, api: 'true' }
+    const address = joinAddress(session.baseAddress(), url)
+    const answer = await request(address, { method: 'POST', body, headers, timeout, onSent }).catch(
+      (error: unknown) => {
+        void reportUpload({ content: silenceText(error) })
+        throw error
+      },
+    )
+    if (answer.status !== 200) {
+      void reportUpload({ title: t('LBL_ERR_UPLOAD_FAILED') })
+      throw new HttpError(answer.status)
+    }
+    return opened(answer.body as Answer, token)
+  },
 
   /** As `get`, but a failure resolves with the envelope's `success`. */
   getAll: <Data = unknown>(url: string, params?: object, feedback?: boolean) =>

@@ -1,5 +1,5 @@
 /** The signed-in user's record, as the server sends it and most pages read it. */
-export interface CurrentUserInfo {
+export interface CurrentUserInfo extends PhotoWatermarkSettings {
   id: string
   number?: string
   name?: Record<string, string> | string
@@ -23,7 +23,6 @@ export interface CurrentUserInfo {
   updateFlag?: '' | 'NO_MEG' | 'FORCE_UPDATING' | 'UPDATING_STOP'
   version?: string
   standardUrl?: string
-  photoWatermarkSettings?: PhotoWatermarkSettings
   watermarkDTO?: PageWatermark
   limit_inprg_woop?: number
 }
@@ -71,12 +70,14 @@ export interface ScanRule {
   length?: number | string
 }
 
+/** What photos are stamped with, and where. */
 export interface PhotoWatermarkSettings {
   watermark_flag?: boolean
   watermark_time?: boolean
   watermark_loc?: boolean
-  watermark_title?: boolean
-  watermark_posn?: 'LEFT_UP' | 'RIGHT_UP' | 'LEFT_DOWN' | 'RIGHT_DOWN' | 'MIDDLE'
+  /** The text of the title line; without one there is no such line. */
+  watermark_title?: string
+  watermark_posn?: '' | 'LEFT_UP' | 'RIGHT_UP' | 'LEFT_DOWN' | 'RIGHT_DOWN' | 'MIDDLE'
 }
 
 export interface PageWatermark {

@@ -77,14 +77,19 @@ let waiting: symbol[] = []
 
 /**
  * Shows the one loading indicator, whose mask takes all taps, while the work runs. It is gone when the work has
- * ended, however it ended.
+ * ended, however it ended. Long work can tell how far it is.
  */
-export const withLoading = async <Result>(text: string, work: () => Promise<Result>): Promise<Result> => {
+export const withLoading = async <Result>(
+  text: string,
+  work: (say: (text: string) => void) => Promise<Result>,
+): Promise<Result> => {
   const mine = Symbol(text)
   waiting.push(mine)
   dialogs.loading = text
   try {
-    return await work()
+    return await work((news) => {
+      if (waiting.includes(mine)) dialogs.loading = news
+    })
   } finally {
     waiting = waiting.filter((one) => one !== mine)
     if (!waiting.length) dialogs.loading = undefined

@@ -7,6 +7,8 @@ export interface HttpCall {
   body?: unknown
   headers?: Record<string, string>
   timeout?: number
+  /** Hears how much of the body is out, from 0 to 1. No time-out then cuts the call off while bytes move. */
+  onSent?: (share: number) => void
 }
 
 /** Any answer of a server, whatever its status. */
@@ -62,9 +64,13 @@ const parsed = (text: string): unknown => {
   }
 }
 
-export const request = async (address: string, call: HttpCall = {}): Promise<HttpAnswer> => {
-  const { method = 'GET', query, body, headers = {}, timeout = defaultTimeout } = call
-  const form = body instanceof FormData || body instanceof URLSearchParams
+interface Sending {
+  method: string
+  body?: BodyInit
+  headers: Record<string, string>
+}
+
+const fetched = async (address: string, call: Sending, timeout: number): Promise<HttpAnswer> => {
   const abort = new AbortController()
   let timedOut = false
   const timer = setTimeout(() => {
@@ -72,16 +78,52 @@ export const request = async (address: string, call: HttpCall = {}): Promise<Htt
     abort.abort()
   }, timeout)
   try {
-    const answer = await fetch(withQuery(address, query), {
-      method,
-      headers: body === undefined || form ? headers : { 'Content-Type': 'application/json', ...headers },
-      body: body === undefined || form ? body : JSON.stringify(body),
-      signal: abort.signal,
-    })
+    const answer = await fetch(address, { ...call, signal: abort.signal })
     return { status: answer.status, body: parsed(await answer.text()) }
   } catch {
     throw new NoAnswer(timedOut)
   } finally {
     clearTimeout(timer)
   }
+}
+
+/** What the device may have taken over of a body when the network has yet to carry it, and how fast that is at least. */
+const buffer = 4_000_000
+const bytesPerMs = 16
+
+/** `fetch` tells nothing of a body on its way: long ones go by the older interface. */
+const sent = (address: string, call: Sending, timeout: number, onSent: (share: number) => void) =>
+  new Promise<HttpAnswer>((resolve, reject) => {
+    const http = new XMLHttpRequest()
+    let timer: ReturnType<typeof setTimeout>
+    const wait = (ms: number) => {
+      clearTimeout(timer)
+      timer = setTimeout(() => http.abort(), ms)
+    }
+    const lost = (timedOut: boolean) => () => reject(new NoAnswer(timedOut))
+
+    http.open(call.method, address)
+    Object.entries(call.headers).forEach(([name, value]) => http.setRequestHeader(name, value))
+    http.upload.onprogress = ({ loaded, total }) => {
+      wait(timeout + Math.min(total, buffer) / bytesPerMs)
+      onSent(total ? loaded / total : 1)
+    }
+    http.onload = () => resolve({ status: http.status, body: parsed(http.responseText) })
+    http.onerror = lost(false)
+    http.onabort = lost(true)
+    http.onloadend = () => clearTimeout(timer)
+    http.send(call.body as XMLHttpRequestBodyInit | undefined)
+    wait(timeout)
+  })
+
+export const request = (address: string, call: HttpCall = {}): Promise<HttpAnswer> => {
+  const { method = 'GET', query, body, headers = {}, timeout = defaultTimeout, onSent } = call
+  const asItIs = body === undefined || body instanceof FormData || body instanceof URLSearchParams
+  const sending = {
+    method,
+    headers: asItIs ? headers : { 'Content-Type': 'application/json', ...headers },
+    body: asItIs ? body : JSON.stringify(body),
+  }
+  const target = withQuery(address, query)
+  return onSent ? sent(target, sending, timeout, onSent) : fetched(target, sending, timeout)
 }

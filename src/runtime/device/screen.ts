@@ -1,0 +1,24 @@
+import { createApp, type Component } from 'vue'
+import { appLayer, type Overlay } from '../overlays'
+
+/**
+ * Shows a screen above everything until it emits `answer`; Back ends it without one. Cameras and players are such
+ * screens: whoever needs one awaits it, wherever he stands.
+ */
+export const showScreen = <Answer>(screen: Component, properties: object): Promise<Answer | undefined> =>
+  new Promise((resolve) => {
+    const place = document.createElement('div')
+    const overlay: Overlay = { back: () => end() }
+    const end = (answer?: Answer) => {
+      const at = appLayer.overlays.indexOf(overlay)
+      if (at < 0) return
+      appLayer.overlays.splice(at, 1)
+      app.unmount()
+      place.remove()
+      resolve(answer)
+    }
+    const app = createApp(screen, { ...properties, onAnswer: end })
+    appLayer.root.value?.append(place)
+    appLayer.overlays.push(overlay)
+    app.mount(place)
+  })
