@@ -10,6 +10,9 @@ export const hasSales = ['Tova_JQV', 'Tova_JQV_TEST'].includes(AppName)
 /** Editions whose devices the server knows and sends messages to. */
 export const hasPush = ['kmr', 'jqv'].includes(AppCode)
 
+/** Where a browser hears push messages; a path stands for the sandbox, and none for no push service. */
+export const pushService: string = settings.VITE_PUSH_SERVICE ?? (__TRIAL__ ? '/sandbox/push' : '')
+
 /** The customer edition speaks to renamed operations and forms. */
 export const isKestrovaQor = settings.VITE_KESTROVA_QOR === 'true'
 
@@ -27,6 +30,23 @@ export const packageFormat: string = settings.VITE_PACKAGE_FORMAT ?? '.wgt'
 
 /** The web server of the privacy pages. */
 export const privacyServer: string = settings.VITE_PRIVACY_SERVER ?? ''
+
+/**
+ * The pictures that maps are made of. {x}, {y} and {z} name one, {lang} is "zh_cn" or "en", {s} one of four hosts,
+ * "1" to "4"; a path stands for the sandbox.
+ */
+export const mapTiles: string = settings.VITE_MAP_TILES ?? '/map-tiles/{z}/{x}/{y}?lang={lang}'
+/** How these maps count: "GCJ-02" as Chinese services do, or "WGS-84" as all others. */
+export const mapSystem: string = settings.VITE_MAP_SYSTEM ?? 'GCJ-02'
+
+/**
+ * The Bluetooth services of the company's sensors, as full ids with commas between. A browser opens no others; without
+ * a setting these are the serial services that most measuring devices have.
+ */
+export const sensorServices: readonly string[] = (
+  settings.VITE_SENSOR_SERVICES ??
+  '0000fff0-0000-1000-8000-00805f9b34fb,0000ffe0-0000-1000-8000-00805f9b34fb,6e400001-b5a3-f393-e0a9-e50e24dcca9e'
+).split(',')
 
 /** The fixed colour of bars, icons and marks that no theme changes. */
 export const themeColor = '#5582f3'

@@ -1,38 +1,31 @@
-import { shallowRef } from 'vue'
 import { session } from '@/core/session'
 import { packToast } from '@/core/toast'
 import { applyScanRules } from '@/domain/scan-rules'
+import { showScreen } from '@/runtime/device/screen'
 
-/** A scan that waits for its code. */
-export interface OpenScan {
-  hideAlbum: boolean
-  read(code: string): void
-  /** Ends it without a code; the reason is for whoever asked. */
-  end(reason: string): void
+/** What the scanner's screen ends with: a code, or why it had none to read. */
+export interface Scanned {
+  code?: string
+  problem?: string
 }
 
-/** The scanner's screen stands above all pages as long as there is one. */
-export const openScan = shallowRef<OpenScan>()
-
-export const cancelled = '用户取消扫码'
-
-const readCode = (hideAlbum: boolean) =>
-  new Promise<string>((resolve, reject) => {
-    const finish = () => (openScan.value = undefined)
-    if (openScan.value) return reject(new Error(cancelled))
-    openScan.value = {
-      hideAlbum,
-      read: (code) => [finish(), resolve(code)],
-      end: (reason) => [finish(), reject(new Error(reason))],
-    }
-  })
+let isOpen = false
 
 /** A QR or bar code from the camera, as the user's scan rules leave it. Rejects when none was read. */
 export const scan = async (): Promise<string> => {
-  await import('./ScanScreen.vue').catch((error: unknown) => {
-    packToast({ title: '请检查网络是否正常！' })
-    throw error
-  })
-  const code = await readCode(!session.user()?.fromalbumFlag)
-  return applyScanRules(code, session.user()?.scanRules)
+  const cancelled = new Error('用户取消扫码')
+  // A second tap finds the scanner on its way.
+  if (isOpen) throw cancelled
+  isOpen = true
+  try {
+    const { default: ScanScreen } = await import('./ScanScreen.vue').catch((error: unknown) => {
+      packToast({ title: '请检查网络是否正常！' })
+      throw error
+    })
+    const scanned = await showScreen<Scanned>(ScanScreen, { hideAlbum: !session.user()?.fromalbumFlag })
+    if (scanned?.code === undefined) throw scanned?.problem ? new Error(scanned.problem) : cancelled
+    return applyScanRules(scanned.code, session.user()?.scanRules)
+  } finally {
+    isOpen = false
+  }
 }

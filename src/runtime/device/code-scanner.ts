@@ -63,12 +63,3 @@ export const loadCodeReader = (): Promise<ReadCode> => {
   reader.catch(() => (reader = undefined))
   return reader
 }
-
-/** The camera that looks away from the user, where there are several. */
-export const openCamera = async (): Promise<MediaStream> => {
-  // Browsers keep the camera from pages that came over an open line.
-  if (!navigator.mediaDevices) throw new DOMException('No camera for this page', 'NotSupportedError')
-  return navigator.mediaDevices.getUserMedia({
-    video: { facingMode: { ideal: 'environment' }, width: { ideal: 1280 }, height: { ideal: 720 } },
-  })
-}
