@@ -11,7 +11,7 @@ const { PI, abs, cos, sin, sqrt } = Math
 
 /** The ellipsoid on which the shift is measured. */
 const radius = 6378245
-const flatness = 0.00669342162296594323
+const flatness = 0.006693421622965943
 
 const inChina = ({ longitude, latitude }: Coordinates) =>
   longitude > 72.004 && longitude < 137.8347 && latitude > 0.8293 && latitude < 55.8271
