@@ -132,7 +132,10 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/offline-mode/view/task-operation/edit-inspection-item': { load: later },
   'pages/offline-mode/view/task-operation/labours-detail': { load: later },
   // Where controls are looked at and tested; the shipped build has no such page.
-  ...(__TRIAL__ && { 'pages/trial/trial': { load: page(() => import('@/pages/trial/TrialPage.vue')) } }),
+  ...(__TRIAL__ && {
+    'pages/trial/trial': { load: page(() => import('@/pages/trial/TrialPage.vue')) },
+    'pages/trial/long-list': { load: page(() => import('@/pages/trial/LongList.vue')) },
+  }),
 }
 
 export const entryPage = () =>
