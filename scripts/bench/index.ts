@@ -1,9 +1,10 @@
 import { firstScreen } from './first-screen'
+import { longList } from './long-list'
 import { signIn } from './sign-in'
 import { onStage } from './stage'
 
 /** In the order in which they run. */
-const measures = [firstScreen, signIn]
+const measures = [firstScreen, signIn, longList]
 
 /** Answers whether every target was met. */
 export const run = async () => {

@@ -3,10 +3,11 @@ import type { Browser, Page } from 'playwright-core'
 import { build, preview } from 'vite'
 import { launchChromium, newPhone, serveBuild } from '../phone'
 
-/** What every measure works with: the shipped app and a near-empty page of the same stack, both served. */
+/** What every measure works with: the shipped app, the one with the trial page, and a near-empty page, all served. */
 export interface Stage {
   browser: Browser
   app: string
+  trial: string
   empty: string
 }
 
@@ -36,11 +37,17 @@ const serveEmptyPage = async () => {
 
 export const onStage = async (work: (stage: Stage) => Promise<void>) => {
   await build({ logLevel: 'warn' })
-  const [app, empty, browser] = await Promise.all([serveBuild('shipped'), serveEmptyPage(), launchChromium()])
+  await build({ mode: 'trial', logLevel: 'warn' })
+  const [app, trial, empty, browser] = await Promise.all([
+    serveBuild('shipped'),
+    serveBuild('trial'),
+    serveEmptyPage(),
+    launchChromium(),
+  ])
   try {
-    await work({ browser, app: app.address, empty: empty.address })
+    await work({ browser, app: app.address, trial: trial.address, empty: empty.address })
   } finally {
-    await Promise.all([browser.close(), app.close(), empty.close()])
+    await Promise.all([browser.close(), app.close(), trial.close(), empty.close()])
   }
 }
 

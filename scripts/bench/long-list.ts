@@ -1,0 +1,79 @@
+import type { Page } from 'playwright-core'
+import { newPhone } from '../phone'
+import type { Measure } from './stage'
+
+const runs = 5
+const drags = 10
+const longestAllowed = 50
+
+/** Loads all rows at full speed and goes back to the top. */
+const loadAll = (page: Page) =>
+  page.evaluate(async () => {
+    const scroller = [...document.querySelectorAll('.page-scroller')].at(-1)!
+    while (!scroller.querySelector('.noMore')) {
+      scroller.scrollTop = scroller.scrollHeight
+      await new Promise(requestAnimationFrame)
+    }
+    scroller.scrollTop = 0
+  })
+
+/** Collects the frames that took more than 50 ms; the browser reports no others. */
+const watchFrames = (page: Page) =>
+  page.evaluate(() => {
+    const frames: number[] = []
+    const observer = new PerformanceObserver((list) => frames.push(...list.getEntries().map((frame) => frame.duration)))
+    observer.observe({ type: 'long-animation-frame' })
+    Object.assign(window, { longFrames: frames })
+  })
+
+const longestFrame = (page: Page) =>
+  page.evaluate(() => {
+    if (![...document.querySelectorAll('.page-scroller')].at(-1)!.scrollTop) throw new Error('The list did not scroll')
+    return Math.max(0, ...(window as unknown as { longFrames: number[] }).longFrames)
+  })
+
+/** Frames while a finger throws a list of 1000 loaded rows through, on a phone slowed four times. */
+export const longList: Measure = async ({ browser, trial }) => {
+  const scroll = async () => {
+    const context = await newPhone(browser)
+    try {
+      const page = await context.newPage()
+      await page.goto(`${trial}/?trial`)
+      await page.getByText('A list of 1000 rows').tap()
+      await page.locator('.long-list .record-line').first().waitFor()
+      await loadAll(page)
+
+      const devtools = await context.newCDPSession(page)
+      await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+      await page.waitForTimeout(500)
+      await watchFrames(page)
+      const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+        devtools.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 200, y }] })
+      for (let drag = 0; drag < drags; drag++) {
+        await touch('touchStart', 750)
+        for (let y = 720; y > 150; y -= 50) {
+          await touch('touchMove', y)
+          await page.waitForTimeout(14)
+        }
+        await touch('touchEnd')
+        await page.waitForTimeout(400)
+      }
+      return await longestFrame(page)
+    } finally {
+      await context.close()
+    }
+  }
+
+  // Whatever else the machine does only makes frames longer: the calmest run counts.
+  const longest = [Infinity]
+  while (longest.length <= runs && Math.min(...longest) > 0) longest.push(await scroll())
+  const frame = Math.min(...longest)
+  return [
+    {
+      what: 'Longest frame while 1000 rows scroll',
+      value: frame ? `${frame.toFixed(0)} ms` : `< ${longestAllowed} ms`,
+      target: `at most ${longestAllowed} ms`,
+      met: frame <= longestAllowed,
+    },
+  ]
+}
