@@ -5,6 +5,7 @@ import { ownLogin, unifiedLogin } from './auth'
 import { centres } from './data/centres'
 import { done, expired, failed, Refusal } from './envelope'
 import { fileDesk } from './files'
+import { drawTile } from './map-tiles'
 import { operations } from './operations'
 import { createRecovery } from './recovery'
 import { bodyOf, originOf, queryOf, sentOf, textOf, type Env } from './request'
@@ -116,6 +117,10 @@ export const createSandbox = (version = '1.0.0', now?: () => Date) => {
   )
   // A package to try the update with: bytes that no device installs.
   app.get('/hot-path/:app/:package', (c) => c.body(new Uint8Array(3_000_000)))
+  app.get('/map-tiles/:z/:x/:y', (c) => {
+    const { z, x, y } = c.req.param()
+    return c.body(drawTile(Number(z), Number(x), Number(y)), 200, { 'content-type': 'image/svg+xml' })
+  })
   for (const path of new Set(centres.map((centre) => centre.path))) {
     app.route(path, ownLogin(world, recovery, path))
     app.route(path, fileDesk(world, path))
@@ -134,7 +139,7 @@ export const createSandbox = (version = '1.0.0', now?: () => Date) => {
 
 const served = [
   /^\/sandbox\/(log|rules|reset)$/,
-  /^\/(zolapi|hot-path|(east\/)?(ierp|qeh|tova-appraisal|web))\//,
+  /^\/(zolapi|hot-path|map-tiles|(east\/)?(ierp|qeh|tova-appraisal|web))\//,
   /^\/\w+_privacy_policy\.html$/,
 ]
 

@@ -8,8 +8,11 @@ let server: Awaited<ReturnType<typeof serveBuild>>
 let browser: Awaited<ReturnType<typeof launchChromium>>
 const open = new Set<BrowserContext>()
 
+/** What a file of walks adds here before its first test, its browser starts with. */
+export const browserArguments: string[] = []
+
 beforeAll(async () => {
-  ;[server, browser] = await Promise.all([serveBuild('trial'), launchChromium()])
+  ;[server, browser] = await Promise.all([serveBuild('trial'), launchChromium(...browserArguments)])
 })
 
 afterAll(() => Promise.all([browser?.close(), server?.close()]))

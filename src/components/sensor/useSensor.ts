@@ -63,6 +63,7 @@ export const useSensor = () => {
   let line: Line | undefined
   let writeText: number | undefined
   let writing: ReturnType<typeof setTimeout> | undefined
+  let searchEnd: ReturnType<typeof setTimeout> | undefined
 
   const reset = () => {
     deviceList.value = []
@@ -130,6 +131,7 @@ export const useSensor = () => {
 
   const stopSearch = async () => {
     if (!searchingBluetooth.value) return
+    timers.stop(searchEnd)
     searchingBluetooth.value = false
     bluetoothSearchHint.value = hints.choose
     if (!bluetooth?.hasChooser) await bluetooth?.client.stopLEScan().catch(() => {})
@@ -191,7 +193,7 @@ export const useSensor = () => {
     if (bluetooth.hasChooser) return choose()
     try {
       await bluetooth.client.requestLEScan({ allowDuplicates: true }, ({ device }) => add(device))
-      timers.after(searchTime, stopSearch)
+      searchEnd = timers.after(searchTime, stopSearch)
     } catch (error) {
       searchingBluetooth.value = false
       bluetoothSearchHint.value = hints.start
