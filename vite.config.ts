@@ -30,5 +30,10 @@ export default defineConfig(({ command, mode, isPreview }) => ({
   optimizeDeps: { entries: 'index.html' },
   server: { port, strictPort: true, host: true, watch: { ignored: ['**/dist*/**', '**/.cache/**'] } },
   preview: { port, strictPort: true, host: true },
-  build: { target: 'es2022', outDir: mode === 'trial' ? 'dist-trial' : 'dist' },
+  build: {
+    target: 'es2022',
+    outDir: mode === 'trial' ? 'dist-trial' : 'dist',
+    // Each request costs a round trip, so what every start needs comes in one file instead of thirty.
+    rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'first', tags: ['$initial'] }] } } },
+  },
 }))

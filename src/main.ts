@@ -10,14 +10,18 @@ import { loadIcons } from '@/runtime/icons'
 import { registerPages, relaunch } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 
-const app = createApp(App).use(createPinia()).use(touchGestures)
+const start = async () => {
+  await storage.load()
+  registerPages(pageRegistry)
+  const app = createApp(App).use(createPinia()).use(touchGestures)
+  restoreApp()
+  listenForBack()
+  await relaunch(entryPage())
+  app.mount('#app')
 
-await storage.load()
-registerPages(pageRegistry)
-restoreApp()
-listenForBack()
-await relaunch(entryPage())
-app.mount('#app')
+  // The icon font is large: it must not take the line from the first screen.
+  requestAnimationFrame(() => setTimeout(loadIcons))
+}
 
-// The icon font is large: it must not take the line from the first screen.
-requestAnimationFrame(() => setTimeout(loadIcons))
+// Not awaited here: the pages' files import from this one, and would wait for it while it waits for the first page.
+void start()
