@@ -20,12 +20,8 @@ const scanned = (page: Page) => section(page).getByLabel('scanned').inputValue()
 const startScan = (page: Page) => section(page).getByRole('button', { name: '扫码' }).tap()
 const scanner = (page: Page) => page.getByRole('dialog', { name: '扫码' })
 
-const openTrial = async (before?: (page: Page) => Promise<unknown>) => {
+const openTrial = async () => {
   const { page } = await openApp({ path: '/?trial' })
-  if (before) {
-    await before(page)
-    await page.reload()
-  }
   await section(page).waitFor()
   return page
 }
@@ -50,21 +46,19 @@ test('A code held before the camera arrives as it was printed, less what the rul
 })
 
 test('Back closes the scanner and switches the camera off', async () => {
-  await filmCode(film, 'A', 'Code128')
-  const page = await openTrial((opened) =>
-    opened.addInitScript(() => {
-      // A camera that shows no code.
-      const tracks: MediaStreamTrack[] = []
-      Object.assign(window, { tracks })
-      navigator.mediaDevices.getUserMedia = async () => {
-        const canvas = Object.assign(document.createElement('canvas'), { width: 64, height: 64 })
-        canvas.getContext('2d')!.fillRect(0, 0, 64, 64)
-        const stream = canvas.captureStream(10)
-        tracks.push(...stream.getTracks())
-        return stream
-      }
-    }),
-  )
+  const page = await openTrial()
+  await page.evaluate(() => {
+    // A camera that shows no code.
+    const tracks: MediaStreamTrack[] = []
+    Object.assign(window, { tracks })
+    navigator.mediaDevices.getUserMedia = async () => {
+      const canvas = Object.assign(document.createElement('canvas'), { width: 64, height: 64 })
+      canvas.getContext('2d')!.fillRect(0, 0, 64, 64)
+      const stream = canvas.captureStream(10)
+      tracks.push(...stream.getTracks())
+      return stream
+    }
+  })
   const states = () =>
     page.evaluate(() => (window as unknown as { tracks: MediaStreamTrack[] }).tracks.map((track) => track.readyState))
   await startScan(page)
@@ -76,11 +70,10 @@ test('Back closes the scanner and switches the camera off', async () => {
 })
 
 test('Without a camera the user reads why, and a picture of the album serves where he may use it', async () => {
-  const page = await openTrial((opened) =>
-    opened.addInitScript(() => {
-      navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('', 'NotAllowedError'))
-    }),
-  )
+  const page = await openTrial()
+  await page.evaluate(() => {
+    navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('', 'NotAllowedError'))
+  })
   const album = scanner(page).getByRole('button', { name: '相册' })
   await startScan(page)
   await scanner(page).getByText('需要相机和相册权限').waitFor()

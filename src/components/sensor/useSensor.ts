@@ -19,6 +19,8 @@ const hints = {
 }
 
 const noBluetooth = (error: unknown) => {
+  // The library did not come.
+  if (error instanceof TypeError) return '请检查网络是否正常！'
   if ((error as Error).name !== 'NotSupportedError') return '查看手机蓝牙是否打开'
   return locale.value === 'en' ? 'This browser opens no Bluetooth devices' : '此浏览器不支持蓝牙设备'
 }

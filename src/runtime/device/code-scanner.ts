@@ -4,7 +4,7 @@ import wasmAddress from 'zxing-wasm/reader/zxing_reader.wasm?url'
 export type ReadCode = (picture: HTMLVideoElement | ImageBitmap) => Promise<string | undefined>
 
 interface Detector {
-  detect(picture: CanvasImageSource): Promise<{ rawValue: string }[]>
+  detect(picture: HTMLVideoElement | ImageBitmap | ImageData): Promise<{ rawValue: string }[]>
 }
 
 interface DetectorClass {
@@ -20,6 +20,8 @@ const deviceReader = async (): Promise<ReadCode | undefined> => {
   const known = (await BarcodeDetector?.getSupportedFormats().catch(() => [])) ?? []
   if (!BarcodeDetector || !kinds.every((kind) => known.includes(kind))) return undefined
   const detector = new BarcodeDetector({ formats: kinds })
+  const works = await detector.detect(new ImageData(8, 8)).then(Array.isArray, () => false)
+  if (!works) return undefined
   return async (picture) => (await detector.detect(picture))[0]?.rawValue
 }
 
