@@ -57,6 +57,7 @@ test('Rows of an older keyword never show', async () => {
   await expect.poll(async () => (await queries()).at(-1)?.keyword).toBe('m')
   await search(page).pressSequentially('2')
   await rows(page).getByText('平方米').waitFor()
+  expect((await queries()).at(-1)).toMatchObject({ filter: 'name CS m2 or number CS m2', keyword: 'm2', size: 20 })
   await page.waitForTimeout(1800)
   expect(await rows(page).allInnerTexts()).toEqual([expect.stringContaining('m2')])
 })
