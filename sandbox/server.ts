@@ -69,8 +69,12 @@ const bend = async (c: Context<Env>, rule: Rule) => {
   })
 }
 
-/** One sandbox with a state of its own. */
-export const createSandbox = (version = '1.0.0', now?: () => Date) => {
+/** One sandbox with a state of its own. `foreignPort` tells where its pages have another origin. */
+export const createSandbox = (
+  version = '1.0.0',
+  now?: () => Date,
+  foreignPort: () => number | undefined = () => undefined,
+) => {
   const world = createWorld(version, now)
   const recovery = createRecovery(world)
   const bench = createBench()
@@ -125,7 +129,7 @@ export const createSandbox = (version = '1.0.0', now?: () => Date) => {
     app.route(path, ownLogin(world, recovery, path))
     app.route(path, fileDesk(world, path))
     app.route(path, dataCentre(world, path))
-    app.route(path.replace(/\/ierp$/, ''), webApplications(world, path))
+    app.route(path.replace(/\/ierp$/, ''), webApplications(world, path, foreignPort))
   }
 
   app.notFound((c) => c.json(failed(`未知地址 ${textOf(c.req.path)}`), 404))

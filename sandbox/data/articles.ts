@@ -17,7 +17,7 @@ export interface ArticleGroup {
   id: string
   parentId: string
   name: Words
-  /** The section of the knowledge base; only groups at the top have one. */
+  /** The section of the knowledge base; only groups at the top have one, and not all of them. */
   board: string
   createtime: string
 }
@@ -58,6 +58,8 @@ export const seedArticles = (at: Calendar) => {
       group(1, 0, words('泵类设备', 'Pumps'), '设备维修', -40),
       group(2, 0, words('电气安全', 'Electrical Safety'), '安全', -30),
       group(3, 0, words('新员工入门', 'For Newcomers'), '安全', -10),
+      group(6, 0, words('通用资料', 'General'), '', -50),
+      group(7, 0, words('待整理', 'To be sorted'), '', -60),
       group(4, 1, words('离心泵', 'Centrifugal Pumps'), '', -35),
       group(5, 1, words('真空泵', 'Vacuum Pumps'), '', -34),
     ],
@@ -96,6 +98,18 @@ export const seedArticles = (at: Calendar) => {
         512,
         steps('通知受影响的人员', '断开电源并上锁', '验电', '作业完成后由上锁人解锁'),
         ['A-2006'],
+      ),
+      // What a careless editor pastes along: it must never run.
+      article(
+        6,
+        6,
+        '常用扭矩表',
+        '王芳',
+        -48,
+        19,
+        '<table><tr><th>螺栓</th><th>N·m</th></tr><tr><td>M8</td><td>25</td></tr><tr><td>M12</td><td>85</td></tr></table>' +
+          '<script>document.title = "script"</script><img src="x" onerror="document.title = \'picture\'">' +
+          '<a href="javascript:document.title = 1">更多</a>',
       ),
       article(5, 3, '第一天需要知道的事', '周敏', -9, 77, '<p>集合点在办公楼南侧。劳保用品在一号厂房入口领取。</p>'),
     ],

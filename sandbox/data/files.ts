@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import { clock, id } from './values'
 
 export interface StoredFile {
@@ -41,15 +42,32 @@ const portrait = (initials: string, colour: string): StoredFile => ({
   ),
 })
 
-/** The smallest file that a PDF reader opens: one page of plain lines. */
-const pdf = (lines: string[]): StoredFile => {
-  const text = `BT /F1 16 Tf 60 760 Td 26 TL ${lines.map((line) => `(${line}) Tj T*`).join(' ')} ET`
+/** Names its codes and leaves the glyphs to the reader, as Chinese office programs do. */
+const chineseFont =
+  '<< /Type /Font /Subtype /Type0 /BaseFont /STSong-Light /Encoding /UniGB-UCS2-H /DescendantFonts [<< /Type /Font ' +
+  '/Subtype /CIDFontType0 /BaseFont /STSong-Light /W [1 95 500] ' +
+  '/CIDSystemInfo << /Registry (Adobe) /Ordering (GB1) /Supplement 4 >> ' +
+  '/FontDescriptor << /Type /FontDescriptor /FontName /STSong-Light /Flags 6 /FontBBox [-25 -254 1000 880] ' +
+  '/ItalicAngle 0 /Ascent 880 /Descent -120 /CapHeight 880 /StemV 93 >> >>] >>'
+
+const codesOf = (text: string) =>
+  Array.from({ length: text.length }, (_, at) => text.charCodeAt(at).toString(16).padStart(4, '0')).join('')
+
+/** The smallest file that a PDF reader opens: pages of plain lines. */
+const pdf = (pages: string[][]): StoredFile => {
+  const first = 4
   const objects = [
     '<< /Type /Catalog /Pages 2 0 R >>',
-    '<< /Type /Pages /Kids [3 0 R] /Count 1 >>',
-    '<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents 4 0 R /Resources << /Font << /F1 5 0 R >> >> >>',
-    `<< /Length ${text.length} >>\nstream\n${text}\nendstream`,
-    '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>',
+    `<< /Type /Pages /Kids [${pages.map((_, n) => `${first + n * 2} 0 R`).join(' ')}] /Count ${pages.length} >>`,
+    chineseFont,
+    ...pages.flatMap((lines, n) => {
+      const text = `BT /F1 18 Tf 60 760 Td 30 TL ${lines.map((line) => `<${codesOf(line)}> Tj T*`).join(' ')} ET`
+      return [
+        `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents ${first + n * 2 + 1} 0 R ` +
+          '/Resources << /Font << /F1 3 0 R >> >> >>',
+        `<< /Length ${text.length} >>\nstream\n${text}\nendstream`,
+      ]
+    }),
   ]
   let body = '%PDF-1.4\n'
   const offsets = objects.map((object, n) => {
@@ -84,13 +102,12 @@ export const seedFiles = () =>
     [
       'pump-manual.pdf',
       pdf([
-        'Circulation pump CP-200',
-        'Service manual',
-        '1. Close both valves and lock them.',
-        '2. Drain the casing.',
-        '3. Replace the bearings every 16000 hours.',
+        ['循环水泵 CP-200', '维护手册', '1. 关闭进出口阀门并上锁。', '2. 放空泵体。'],
+        ['3. 每 16000 小时更换轴承。', '4. 轴承温度不应超过 75 ℃。'],
+        ['Circulation pump CP-200', 'Replace the bearings every 16000 hours.'],
       ]),
     ],
+    ['fan-start.mp4', { type: 'video/mp4', content: new Uint8Array(readFileSync(new URL('./fan.mp4', import.meta.url))) }],
     ['tech.svg', portrait('Li', '#3d6fd9')],
     ['duty-roster.svg', portrait('7', '#4b8f6b')],
     ['manager.svg', portrait('Ch', '#a8548c')],
@@ -121,7 +138,8 @@ const link = (
 
 export const seedFileLinks = (now: Date): FileLink[] => [
   link('tova_kbartical', id('articles', 1), 0, 'pump-section.svg', 'image', 640, now),
-  link('tova_kbartical', id('articles', 1), 1, 'pump-manual.pdf', 'file', 900, now),
+  link('tova_kbartical', id('articles', 1), 1, 'pump-manual.pdf', 'file', 3000, now),
+  link('tova_kbartical', id('articles', 1), 2, 'fan-start.mp4', 'video', 5592, now),
   link('tova_kbartical', id('articles', 2), 0, 'alignment.svg', 'image', 640, now),
   link('tova_workorders', id('workOrders', 1), 0, 'leak.svg', 'image', 640, now),
   link('tova_workorders', id('workOrders', 1), 1, 'pump-manual.pdf', 'file', 900, now),

@@ -18,6 +18,8 @@ const login: Loader = async () => ({ default: TovaLogin })
 /** Stands in for pages that are not built yet: it names the page and what it was given. */
 const later = page(() => import('@/pages/PlainPage.vue'))
 
+const webTab = page(() => import('@/pages/external-webview/WebViewTab.vue'))
+
 const pulls = { pullDown: true }
 const grey = { pullBackground: '#efefef' }
 const typing = { keyboardResizes: true }
@@ -68,11 +70,15 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/task-detail/view/task-operation/reassign-task': { load: later },
   'pages/task-detail/view/task-operation/work-route': { load: later },
   'pages/wo-detail/view/wo-detail': { load: later },
-  'pages/external-webview/external-webview': { load: later },
-  'pages/external-webview/webview-tab-1': { load: later },
-  'pages/external-webview/webview-tab-2': { load: later },
-  'pages/external-webview/webview-tab-3': { load: later },
-  'pages/external-webview/external-webview-header': { load: later },
+  'pages/external-webview/external-webview': {
+    load: page(() => import('@/pages/external-webview/ExternalWebView.vue')),
+  },
+  'pages/external-webview/webview-tab-1': { load: webTab },
+  'pages/external-webview/webview-tab-2': { load: webTab },
+  'pages/external-webview/webview-tab-3': { load: webTab },
+  'pages/external-webview/external-webview-header': {
+    load: page(() => import('@/pages/external-webview/ExternalWebViewHeader.vue')),
+  },
   'pages/sr-detail/view/sr-detail': { load: later, ...grey },
   'pages/asset-alert/view/asset-alert': { load: later, ...grey },
   'pages/forget-password/forget-password-unify': {
@@ -119,12 +125,17 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/classification-task-list/view/classification-sr-list': { load: later, ...pulls },
   'pages/classification-task-list/view/classification-asset-alert-list': { load: later, ...pulls },
   'pages/classification-task-list/view/classification-wo-list': { load: later, ...pulls },
-  'pages/kbartical-detail/kbartical-detail': { load: later },
-  'pages/kbartical-detail/kbartical-tree': { load: later },
-  'pages/kbartical-detail/pdf-preview': { load: later },
-  'pages/kbartical-detail/kbartical-search': { load: later },
-  'pages/message-list/message-list': { load: later, ...pulls },
-  'pages/message-list/message-detail': { load: later },
+  'pages/kbartical-detail/kbartical-detail': {
+    load: page(() => import('@/pages/kbartical-detail/KbArticle.vue')),
+  },
+  'pages/kbartical-detail/kbartical-tree': { load: page(() => import('@/pages/kbartical-detail/KbTree.vue')) },
+  'pages/kbartical-detail/pdf-preview': { load: page(() => import('@/pages/kbartical-detail/PdfPreview.vue')) },
+  'pages/kbartical-detail/kbartical-search': { load: page(() => import('@/pages/kbartical-detail/KbSearch.vue')) },
+  'pages/message-list/message-list': {
+    load: page(() => import('@/pages/message-list/MessageList.vue')),
+    ...pulls,
+  },
+  'pages/message-list/message-detail': { load: page(() => import('@/pages/message-list/MessageDetail.vue')) },
   'pages/offline-mode/view/offline-download': { load: later, ...pulls },
   'pages/offline-mode/view/offline-home': { load: later },
   'pages/offline-mode/view/offline-task-detail': { load: later },

@@ -25,7 +25,7 @@ const decoded = (text: unknown) => {
 }
 
 /** Empty for a text that is no address. */
-const originOf = (text: string) => {
+export const originOf = (text: string) => {
   try {
     return new URL(text, location.href).origin
   } catch {

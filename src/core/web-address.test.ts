@@ -1,7 +1,14 @@
 import { beforeEach, expect, test } from 'vitest'
 import { storage } from '@/runtime/storage'
 import { session } from './session'
-import { assetListAddress, fileUrlWithToken, webApplicationAddress } from './web-address'
+import {
+  assetListAddress,
+  fileUrlWithToken,
+  isKnownAddress,
+  knowWebApplications,
+  webApplicationAddress,
+  webTabAddress,
+} from './web-address'
 
 const host = 'https://host.example:8443'
 
@@ -42,6 +49,7 @@ test.each([
 test.each([
   [`${host}/files/me.png`, `${host}/files/me.png?access_token=${token}`],
   [`${host}/files/me.png?size=small`, `${host}/files/me.png?size=small&access_token=${token}`],
+  [`${host}/files/me.png?access_token=given`, `${host}/files/me.png?access_token=given`],
   ['https://elsewhere.example/me.png', 'https://elsewhere.example/me.png'],
   [`https://elsewhere.example/?from=${host}/me.png`, `https://elsewhere.example/?from=${host}/me.png`],
   ['https://host.example:8443@elsewhere.example/', 'https://host.example:8443@elsewhere.example/'],
@@ -49,4 +57,27 @@ test.each([
   ['me.png', 'me.png'],
 ])('The picture %s is loaded from %s', (address, full) => {
   expect(fileUrlWithToken(address)).toBe(full)
+})
+
+test.each([
+  [host, true],
+  [`${host}/ierp/files/manual.pdf`, true],
+  ['https://roster.example', true],
+  ['https://host.example', false],
+  ['https://elsewhere.example', false],
+  ['https://roster.example.elsewhere.example', false],
+  ['null', false],
+  ['', false],
+])('Whether the app listens to %s: %s', (origin, known) => {
+  knowWebApplications(['web/roster', 'https://roster.example/app', '', null])
+  expect(isKnownAddress(origin)).toBe(known)
+})
+
+test('A web tab gets the token as long as its application is configured', () => {
+  const address = 'https://roster.example/app?&routeSource=webview'
+  void storage.set('webview-tab-url-2', encodeURIComponent(address))
+  knowWebApplications(['https://roster.example/app'])
+  expect([1, 2].map(webTabAddress)).toEqual(['', `${address}&accessToken=${token}`])
+  knowWebApplications([])
+  expect(webTabAddress(2)).toBe(address)
 })

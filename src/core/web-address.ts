@@ -1,7 +1,7 @@
 import { system } from '@/runtime/device/system'
 import { isFullAddress, withQuery } from '@/runtime/http'
 import { storage } from '@/runtime/storage'
-import { session } from './session'
+import { originOf, session } from './session'
 
 const hosted = 'routeSource=webview&themeName=CONSTR_YELLOW'
 
@@ -13,6 +13,26 @@ export const webApplicationAddress = (address: string, tokenNames: readonly stri
   const full = isFullAddress(address) ? address : `${session.webRoot()}/${address.replace(/^\//, '')}`
   const token = tokenNames.map((name) => `&${name}=${encodeURIComponent(session.token())}`).join('')
   return `${full}${full.includes('?') ? '' : '?'}${token}&${hosted}`
+}
+
+let configuredOrigins: ReadonlySet<string> = new Set()
+
+/** Notes where the web applications come from that the company has configured, whenever its configuration arrives. */
+export const knowWebApplications = (addresses: readonly (string | null | undefined)[]) => {
+  configuredOrigins = new Set(addresses.filter((each) => !!each).map((each) => originOf(webApplicationAddress(each!))))
+}
+
+/**
+ * Whether an address is of the data centre or of a configured web application: they alone are told who the user is. The
+ * origin of a page will do; that of a page without one, "null", is nobody's.
+ */
+export const isKnownAddress = (address: string) =>
+  isFullAddress(address) && (session.ownsAddress(address) || configuredOrigins.has(originOf(address)))
+
+/** What a web tab shows; empty when no application is configured for it. */
+export const webTabAddress = (tab: number) => {
+  const address = decodeURIComponent(storage.get<string>(`webview-tab-url-${tab}`) ?? '')
+  return isKnownAddress(address) ? withQuery(address, { accessToken: session.token() }) : address
 }
 
 /** Where the server's own pages begin; the customer edition has them in a place of its own. */
@@ -51,8 +71,11 @@ export const appraisalAddress = ({ appraisalResultsId, woId, woopId, siteId, ass
   return `${ownPages()}/tova-appraisal/pages/appraisal/edit-appraisal/?${query}`
 }
 
-/** A file or picture of the server as a view can load it. Addresses elsewhere stay as they are: no token goes there. */
+/**
+ * A file or picture of the server as a view can load it. Addresses elsewhere stay as they are: no token goes there.
+ * Those that the server has given a token keep it.
+ */
 export const fileUrlWithToken = (address: string) =>
-  isFullAddress(address) && session.ownsAddress(address)
+  isFullAddress(address) && session.ownsAddress(address) && !/[?&]access_token=/.test(address)
     ? withQuery(address, { access_token: session.token() })
     : address

@@ -6,6 +6,9 @@ import { pressBack, setAppFront } from './pages'
  */
 const guard = () => history.pushState({ guard: true }, '')
 
+/** The pages of a frame enter the browser's history, too, and its next Back would be theirs: this makes it the app's. */
+export const claimBack = guard
+
 export const listenForBack = () => {
   // A reload keeps the entry.
   if (!(history.state as { guard?: boolean } | null)?.guard) guard()

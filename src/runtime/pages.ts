@@ -28,7 +28,10 @@ export interface PageSettings {
 /** Values as their reader gets them: decoded once. */
 export type Query = Readonly<Record<string, string>>
 
-/** Why a page shows: opened, the page above closed, the app came to the front, or back from camera, album or scanner. */
+/**
+ * Why a page shows: opened, the page above closed, the app came to the front, or back from where nothing can have changed
+ * for it, such as the camera, the album or the scanner.
+ */
 export type ShowReason = 'opened' | 'returned' | 'front' | 'device'
 
 export interface PageEvents {
@@ -122,6 +125,9 @@ const splitAddress = (address: string) => {
 }
 
 export const isPagePath = (address: string) => splitAddress(address).path in registry
+
+/** Fetches a page's code before it is asked to open. */
+export const preparePage = (address: string) => void registry[resolvePath(address)]?.load().catch(() => undefined)
 
 const queryValue = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : String(value))
 
@@ -218,11 +224,14 @@ export const replacePage = (address: string, query: object = {}) => bring('repla
 /** Closes every page and starts anew with this one. */
 export const relaunch = (address: string, query: object = {}) => bring('relaunch', address, query, 'none')
 
-/** Goes back by code; nobody is asked. False, and silent, when there is no page to go back to. */
-export const goBack = (by = 1) => {
+/**
+ * Goes back by code; nobody is asked. False, and silent, when there is no page to go back to. The page below learns the
+ * reason.
+ */
+export const goBack = (by = 1, reason: ShowReason = 'returned') => {
   if (pages.length < 2) return false
   closeDownTo(Math.max(1, pages.length - by))
-  show(frontPage(), 'returned')
+  show(frontPage(), reason)
   return true
 }
 

@@ -2,6 +2,7 @@ import type { InventoryTab } from '@/core/app-store'
 import { http } from '@/core/http'
 import type { ServerLabelRow } from '@/core/labels'
 import type { CurrentUserInfo } from '@/core/user'
+import { knowWebApplications } from '@/core/web-address'
 
 export interface UserPreferences {
   inteUserTimezone: string
@@ -45,7 +46,12 @@ export const loginService = {
 
   putUserTimezoneAndLang: (body: UserPreferences) => http.post('/kapi/app/tova_assets/putUserTimezoneAndLang', body),
 
-  getAppGlobalConfig: () => http.get<AppGlobalConfig | null>('/kapi/app/tova_setup/getAppGlobalConfig'),
+  async getAppGlobalConfig() {
+    const answer = await http.get<AppGlobalConfig | null>('/kapi/app/tova_setup/getAppGlobalConfig')
+    const { bAppGlobalConfigEntryDTOS: tabs, extAppGlobalConfigEntryDTOS: extras } = answer.data ?? {}
+    knowWebApplications([...(tabs ?? []).map((tab) => tab.bAppUrl), ...(extras ?? []).map((extra) => extra.extAppUrl)])
+    return answer
+  },
 
   getAssetDetailOne: (id: string) => http.get('/kapi/app/tova_assets/getAssetDetailOne', { id }),
 }

@@ -2,6 +2,7 @@ import { t } from '@/core/labels'
 import { guid } from '@/core/utils'
 import { appraisalAddress, type AppraisedWork } from '@/core/web-address'
 import { draftRequest } from '@/domain/draft-order'
+import type { KbArticle } from '@/domain/knowledge'
 import { withLoading } from '@/runtime/dialogs'
 import { openPage } from '@/runtime/pages'
 import { homeService } from '@/services/home'
@@ -83,4 +84,10 @@ export const openAssembly = async (woId: string) => {
 /** Opens the server's page on which the user evaluates finished work. */
 export const openAppraisal = async (work: AppraisedWork) => {
   await openPage('/pages/external-webview/external-webview', { externalUrl: appraisalAddress(work) })
+}
+
+/** Opens a knowledge article, which its page gets whole. */
+export const openArticle = async (article: KbArticle) => {
+  const page = await openPage('/pages/kbartical-detail/kbartical-detail')
+  page.send('getFileDetailInfo', { data: article })
 }

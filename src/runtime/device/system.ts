@@ -13,4 +13,16 @@ export const system = {
     return height
   },
   platform: (): 'android' | 'ios' | 'web' => 'web',
+  /** Lengths in px of the page. */
+  info: () => ({
+    platform: system.platform(),
+    language: system.locale(),
+    screenWidth: screen.width,
+    screenHeight: screen.height,
+    windowWidth: innerWidth,
+    windowHeight: innerHeight,
+    statusBarHeight: system.statusBarHeight(),
+    pixelRatio: devicePixelRatio,
+  }),
+  device: () => ({ platform: system.platform(), userAgent: navigator.userAgent }),
 }

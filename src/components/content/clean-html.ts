@@ -1,0 +1,26 @@
+import createPurifier from 'dompurify'
+import { fileUrlWithToken } from '@/core/web-address'
+
+const purifier = createPurifier(window)
+
+/** Pictures and links take their final form before the page has them: by then the browser would have asked for them. */
+purifier.addHook('afterSanitizeAttributes', (element) => {
+  const source = element.getAttribute('src')
+  if (source) element.setAttribute('src', fileUrlWithToken(source))
+  // A link leads out of the app, not the app away from its pages.
+  if (element.localName !== 'a') return
+  element.setAttribute('target', '_blank')
+  element.setAttribute('rel', 'noopener')
+})
+
+/**
+ * What may be shown of HTML that a server sends: its texts, tables and pictures with their looks. Nothing of it runs,
+ * asks for input or reaches the app's own styles.
+ */
+export const cleanHtml = (html: string) =>
+  purifier.sanitize(html, {
+    USE_PROFILES: { html: true },
+    FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'dialog'],
+    FORBID_ATTR: ['id', 'name', 'class', 'srcset', 'autoplay'],
+    RETURN_DOM_FRAGMENT: true,
+  })

@@ -1,0 +1,21 @@
+import { session } from '@/core/session'
+import { system } from '@/runtime/device/system'
+import { goBack, openPage, relaunch } from '@/runtime/pages'
+import { scan } from '../scanning/scan'
+
+type Params = Readonly<Record<string, unknown>>
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
+
+/** What a hosted page may ask the app for. A command that fails has no answer. */
+export const bridgeHandlers: Readonly<Record<string, (params: Params) => unknown>> = {
+  GET_TOKEN: () => ({ info: session.token() || '未获取到 token信息' }),
+  USER_INFO: () => ({ info: session.user() ?? "Storage key 'current-user-info' 中无用户信息" }),
+  SYSTEM_INFO: () => system.info(),
+  DEVICE: () => system.device(),
+  SCAN: async () => ({ info: await scan() }),
+  OPEN_PAGE: async ({ url }) => void (await openPage(textOf(url))),
+  CLOSE_CURRENT_PAGE_SYNC: () => void goBack(),
+  RELAUNCH_SYNC: async ({ url }) => void (await relaunch(textOf(url))),
+  BACK_PAGE_SYNC: ({ delta }) => void goBack(Number(delta) || 1),
+}

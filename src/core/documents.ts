@@ -1,0 +1,24 @@
+import { openDocument as openOnDevice } from '@/runtime/device/files'
+import { showModal } from '@/runtime/dialogs'
+import { openPage } from '@/runtime/pages'
+import { t } from './labels'
+import { userWatermark } from './watermark'
+
+/**
+ * Opens a document that the app has fetched: a PDF in the app's own viewer, with the user's watermark over it, any other
+ * in the program that the device has for it.
+ */
+export const openDocument = async (file: Blob, name: string) => {
+  if (/\.pdf$/i.test(name) || file.type === 'application/pdf') {
+    const { text: txt, ...look } = userWatermark()
+    // The viewer gives the address back when it closes.
+    const url = URL.createObjectURL(file)
+    await openPage('/pages/kbartical-detail/pdf-preview', { title: name, url, txt, ...look })
+  } else if (!(await openOnDevice(file, name))) {
+    await showModal({
+      title: t('LBL_ATTCHMENT_ERR_NO_APPLICATION'),
+      content: t('LBL_ATTCHMENT_ERR_NO_OFFICE'),
+      showCancel: false,
+    })
+  }
+}

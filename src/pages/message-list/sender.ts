@@ -1,0 +1,3 @@
+import type { MessageRecord } from '@/services/messages'
+
+export const senderOf = ({ sendername }: MessageRecord) => (sendername === 'sys' ? '系统发送' : sendername)

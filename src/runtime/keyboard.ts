@@ -1,0 +1,13 @@
+import { onScopeDispose, readonly, shallowRef } from 'vue'
+
+/** How much of the app's lower end the soft keyboard covers, in px; 0 where the browser makes the window smaller. */
+export const useKeyboardHeight = () => {
+  const height = shallowRef(0)
+  const viewport = window.visualViewport
+  // A page that is zoomed in shows less, too.
+  const measure = () =>
+    (height.value = viewport ? Math.max(0, Math.round(window.innerHeight - viewport.height * viewport.scale)) : 0)
+  viewport?.addEventListener('resize', measure)
+  onScopeDispose(() => viewport?.removeEventListener('resize', measure))
+  return readonly(height)
+}
