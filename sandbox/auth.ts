@@ -37,7 +37,7 @@ export const unifiedLogin = (world: World, recovery: Recovery) => {
     if (!centre || sent.tenantNumber !== tenant.number || sent.clusterNumber !== tenant.cluster) {
       return c.json(failed(say(language, '数据中心不存在或无权访问', 'No access to this data centre')))
     }
-    return c.json(done({ accessToken: world.signIn(account, centre) }))
+    return c.json(done({ accessToken: world.signIn(account, centre, language) }))
   })
 
   app.get('/getVerifyCode', (c) => c.json(done(recovery.picture())))
@@ -99,7 +99,7 @@ export const ownLogin = (world: World, recovery: Recovery, path: string) => {
     if (!account || password === undefined || !world.passwordFits(account, password)) {
       return c.json(failed(wrongPassword(textOf(sent.language))))
     }
-    return c.json(done({ accessToken: world.signIn(account, centre) }))
+    return c.json(done({ accessToken: world.signIn(account, centre, textOf(sent.language)) }))
   })
 
   app.get('/auth/getVerifyCode.do', (c) => c.json(recovery.picture()))

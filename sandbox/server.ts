@@ -7,6 +7,7 @@ import { done, expired, failed, Refusal } from './envelope'
 import { fileDesk } from './files'
 import { drawTile } from './map-tiles'
 import { operations } from './operations'
+import { createPushService } from './push'
 import { createRecovery } from './recovery'
 import { bodyOf, originOf, queryOf, sentOf, textOf, type Env } from './request'
 import { createBench, type Rule } from './testing'
@@ -78,6 +79,7 @@ export const createSandbox = (
   const world = createWorld(version, now)
   const recovery = createRecovery(world)
   const bench = createBench()
+  const push = createPushService()
   const app = new Hono<Env>()
 
   app.use(cors())
@@ -90,8 +92,10 @@ export const createSandbox = (
   app.post('/sandbox/reset', (c) => {
     world.reset()
     bench.reset()
+    push.reset()
     return c.json(done())
   })
+  app.route('/sandbox/push', push.app)
 
   app.use(async (c, next) => {
     const body = await bodyOf(c)
@@ -142,7 +146,7 @@ export const createSandbox = (
 }
 
 const served = [
-  /^\/sandbox\/(log|rules|reset)$/,
+  /^\/sandbox\/(log|rules|reset|push)$/,
   /^\/(zolapi|hot-path|map-tiles|(east\/)?(ierp|qeh|tova-appraisal|web))\//,
   /^\/\w+_privacy_policy\.html$/,
 ]

@@ -60,7 +60,9 @@ export const createWorld = (version: string, now: () => Date = () => new Date())
       sessions.forEach((session, token) => session.user === account.user && sessions.delete(token))
     },
 
-    signIn: (account: Account, centre: Centre) => {
+    /** Who signs in gets the data in the language of the login page. */
+    signIn: (account: Account, centre: Centre, language: string) => {
+      personOf(account, centre).language = language === 'en_US' ? 'en_US' : 'zh_CN'
       const token = randomUUID().replaceAll('-', '')
       sessions.set(token, { user: account.user, centre, since: now().getTime() })
       return token

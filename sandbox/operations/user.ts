@@ -109,7 +109,7 @@ export const user = [
 
   post<Device>('tova_setup', 'postSaveMDeviceUsers', ({ data, user, sent }) => {
     // A phone without a push service has nothing to sign off, and signs out all the same.
-    if (sent.userId !== user.id || (!sent.device && sent.type !== 'logout')) throw new Refusal('设备登记信息不完整')
+    if (!sent.userId || (!sent.device && sent.type !== 'logout')) throw new Refusal('设备登记信息不完整')
     if (sent.type === 'logout') data.devices.delete(sent.device ?? '')
     else data.devices.set(sent.device ?? '', user.id)
   }),

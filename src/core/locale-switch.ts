@@ -2,7 +2,7 @@ import { system } from '@/runtime/device/system'
 import { update } from '@/runtime/device/update'
 import { showModal } from '@/runtime/dialogs'
 import { storage } from '@/runtime/storage'
-import { setCatalogueLocale, t, type CatalogueLocale } from './labels'
+import { localeOfUser, setCatalogueLocale, t, type CatalogueLocale } from './labels'
 
 let question: Promise<boolean> | undefined
 
@@ -28,4 +28,10 @@ export const switchLocale = async (code: CatalogueLocale) => {
   if (system.platform() !== 'android') return
   await kept.catch(() => undefined)
   update.restart()
+}
+
+/** Takes up the language that the signed-in user has chosen, perhaps on another device. */
+export const followUserLocale = async (userLang: string | undefined) => {
+  const code = localeOfUser(userLang)
+  if (await agreeToRestart(code, false)) await switchLocale(code)
 }

@@ -30,7 +30,7 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/setup/setup': { load: page(() => import('@/pages/setup/Setup.vue')), ...grey },
   'pages/setup/general-configuration': { load: later },
   'pages/setup/logout': { load: page(() => import('@/pages/setup/Logout.vue')) },
-  'pages/main/main': { load: later, ...pulls },
+  'pages/main/main': { load: page(() => import('@/pages/main/HomePage.vue')), ...pulls },
   'pages/woop-list/view/woop-list': { load: later, ...pulls },
   'pages/inventory/view/inventory': { load: later, ...pulls },
   'pages/inventory/view/material-detail': { load: later },

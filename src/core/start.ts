@@ -3,7 +3,7 @@ import { push } from '@/runtime/device/push'
 import { storage } from '@/runtime/storage'
 import { restoreSwitches } from './app'
 import { useAppStore, type InventoryTab } from './app-store'
-import { hasPush, isKestrovaQor } from './build'
+import { hasPush, isKestrovaQor, pushService } from './build'
 import { startLocale, t } from './labels'
 import { session } from './session'
 import type { TabBarEntry } from './tabs'
@@ -49,6 +49,7 @@ export const restoreApp = () => {
   void storage.set('homePageScrollTop', 0)
   void storage.set('is-from-kingdee', 'no')
   if (!hasPush) return
+  push.connect(pushService, storage.get<string>('clientid'))
   if (!keepClientId()) setTimeout(keepClientId, pushRetry)
   push.showAutomatically(true)
 }

@@ -29,6 +29,17 @@ export interface AppraisalRecord {
   value: string | number | null | undefined
 }
 
+/** What an evaluation is about; the id "0" means none. */
+export interface AppraisalResult {
+  woId: string
+  woopId: string
+  woSiteId?: string | null
+  woopAssetId?: string | null
+}
+
+export const getAppraisalResults = (query: { id: string }) =>
+  http.get<AppraisalResult | null>(`${area}/getAppraisalResults`, query)
+
 export const getWoAppraisal = (query: { woId: string }) => http.get<AppraisalSheet | null>(`${area}/GetWoAppraisal`, query)
 
 export const getSrAppraisal = (query: { srId: string }) => http.get<AppraisalSheet | null>(`${area}/GetSrAppraisal`, query)

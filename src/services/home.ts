@@ -39,6 +39,7 @@ export interface TaskRow extends Tagged, Placed {
   woNumber?: Text
   woStatus?: Text
   woStatusText?: Record<string, string> | null
+  woSchedualedStart?: Text
   /** Its work order has several tasks. */
   multiwoopFlag?: boolean
   assembleFlag?: boolean
@@ -132,7 +133,7 @@ export const homeService = {
   getWoopReportListApi: list<TaskRow>('GetWoopReportListApi'),
   getSrByCurrentUserList: list<SrRow>('getSrByCurrentUserList'),
   getWaitAcceptanceWoList: list<TaskRow>('getConfirmedByMaintConfigApi'),
-  getMultiTaskList: list<WoRow>('getMultiWoopList'),
+  getMultiTaskList: list<TaskRow>('getMultiWoopList'),
   getAssetAlertList: (page: number, size: number) =>
     http.post<PagedData<AssetAlertRow>>('/kapi/app/tova_iot_platform/getAssetAlertListPage', { page, size }),
   getWoopParticipantsPageApi: list<TaskRow>('getWoopParticipantsPageApi'),

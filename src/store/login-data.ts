@@ -119,8 +119,24 @@ export const getAppGlobalConfig = async () => {
   if (success && data) useConfig(data)
 }
 
+/** A sign-in has loaded everything, and no page has taken it over yet. */
+let fresh = false
+
 /** Everything that the first page needs: the first three side by side, the tab bar once the user is known. */
 export const getNecessaryData = async () => {
+  fresh = false
   await Promise.all([putUserTimezoneAndLang(), getWoType(), getUserInfoData().then(hotLoadLanguagePkg)])
   await getAppGlobalConfig()
+  fresh = true
 }
+
+/** Whether a sign-in has just loaded everything; the first to ask takes it over. */
+export const takeLoginData = () => {
+  const taken = fresh
+  fresh = false
+  return taken
+}
+
+/** Brings what may have changed since the sign-in up to date. */
+export const renewLoginData = () =>
+  Promise.all([getWoType(), getUserInfoData(), useAppStore().refreshInventoryTabConfig()])

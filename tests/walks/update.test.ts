@@ -72,7 +72,7 @@ test('A package over http is not fetched', async () => {
   page.on('request', (request) => asked.push(request.url()))
   await page.getByText('立刻升级').tap()
   await seen(page, '文件下载失败...')
-  await page.getByText('关闭').tap()
+  await page.getByText('关闭', { exact: true }).tap()
   await page.getByText('升级APP').waitFor({ state: 'detached' })
   expect(asked.filter((url) => url.includes('packages.example'))).toEqual([])
 })

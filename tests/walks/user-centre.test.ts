@@ -44,14 +44,14 @@ test('The launcher shows what rights and configuration allow, in its order, with
   const rows = await rowsOf(page).allInnerTexts()
   expect(rows.map((row) => row.split(/\s*\n\s*/))).toEqual([
     ['我的WO_MAINT', '我的SR'],
-    ['值班表'],
+    ['Duty Roster'],
     ['Get update', '设置/Setup', 'Logout'],
   ])
 
   await page.getByText('我的WO_MAINT').tap()
   await onPage(page, 'pages/task-list/view/task-list')
   await page.goBack()
-  await page.getByText('值班表').tap()
+  await page.getByText('Duty Roster').tap()
   await onPage(page, 'pages/external-webview/external-webview')
   await page.goBack()
 

@@ -6,7 +6,7 @@ const rowsFrom = (first: number, count: number): Row[] =>
   Array.from({ length: count }, (_, at) => ({ id: String(first + at) }))
 
 /** A list whose answers come when the test says so. */
-const slowList = () => {
+const slowList = (paging?: { size: number; first: number }) => {
   const asked: { page: number; size: number; answer: (rows: Row[]) => Promise<void>; fail: () => Promise<void> }[] = []
   const settled = () => new Promise<void>((resolve) => setTimeout(resolve))
   const list = usePagedList(
@@ -19,6 +19,7 @@ const slowList = () => {
           fail: () => (reject(new Error('no network')), settled()),
         })
       }),
+    paging,
   )
   return { ...list, asked, calls: () => asked.map(({ page, size }) => [page, size]) }
 }
@@ -77,7 +78,7 @@ describe('a paged list', () => {
   })
 
   it('reads all that is loaded in one request and goes on behind it', async () => {
-    const { next, refresh, rows, state, asked, calls } = slowList()
+    const { next, refresh, rows, state, failing, asked, calls } = slowList()
     for (const page of [0, 1, 2]) {
       void next()
       await asked[page]!.answer(rowsFrom(page * 20, 20))
@@ -88,8 +89,23 @@ describe('a paged list', () => {
     void next()
     void refresh()
     await asked[5]!.fail()
+    expect(failing.value).toBe(true)
     expect([state.value, rows.value]).toEqual(['more', rowsFrom(100, 60)])
     void next()
     expect(calls().slice(3)).toEqual([[0, 60], [3, 20], [0, 60], [3, 20]])
+  })
+
+  it('begins with several small pages at once, and never reads fewer again', async () => {
+    const { next, refresh, state, asked, calls } = slowList({ size: 4, first: 2 })
+    void refresh()
+    await asked[0]!.answer(rowsFrom(0, 3))
+    void refresh()
+    await asked[1]!.answer(rowsFrom(0, 8))
+    void next()
+    await asked[2]!.answer(rowsFrom(8, 3))
+    void refresh()
+    expect(calls()).toEqual([[0, 8], [0, 8], [2, 4], [0, 12]])
+    await asked[3]!.answer(rowsFrom(0, 11))
+    expect(state.value).toBe('noMore')
   })
 })

@@ -25,14 +25,27 @@ const isLast = <Row>({ data, nextPage, totalSize }: PagedData<Row>, held: number
   return data.length < size
 }
 
+interface Paging {
+  /** Rows a page. */
+  size?: number
+  /** How many pages the list begins with, in one request. */
+  first?: number
+}
+
 /**
- * Every list of the app: 20 rows a page, from page 0. `load` asks for a page with the filter of that moment and may
- * reject: the user has been told by then, and `next` asks for the same page again. An answer to an older query than the
- * latest is dropped. `PagedRows` draws such a list and asks for its pages, the first one included.
+ * Every list of the app: pages from 0, of 20 rows where nothing else is asked for. `load` asks for a page with the filter
+ * of that moment and may reject: the user has been told by then, and `next` asks for the same page again. An answer to
+ * an older query than the latest is dropped. `PagedRows` draws such a list and asks for its pages, the first one
+ * included.
  */
-export const usePagedList = <Row>(load: (page: number, size: number) => PageAnswer<Row> | Promise<PageAnswer<Row>>) => {
+export const usePagedList = <Row>(
+  load: (page: number, size: number) => PageAnswer<Row> | Promise<PageAnswer<Row>>,
+  { size: pageRows = pageSize, first = 1 }: Paging = {},
+) => {
   const rows = shallowRef<readonly Row[]>([])
   const state = shallowRef<LoadState>('more')
+  /** The latest query has failed, whatever rows there are from earlier ones. */
+  const failing = shallowRef(false)
   /** Pages that the rows came in. */
   let loaded = 0
   let query = 0
@@ -41,33 +54,38 @@ export const usePagedList = <Row>(load: (page: number, size: number) => PageAnsw
   const ask = async (page: number, size: number, failed: LoadState) => {
     const mine = ++query
     state.value = 'loading'
+    failing.value = false
     try {
       const came = pageOf(await load(page, size))
       if (mine !== query) return
       rows.value = page ? [...rows.value, ...came.data] : came.data
-      loaded = size > pageSize ? Math.ceil(came.data.length / pageSize) : page + 1
+      loaded = size > pageRows ? Math.ceil(came.data.length / pageRows) : page + 1
       state.value = isLast(came, rows.value.length, size) ? 'noMore' : 'more'
     } catch {
-      if (mine === query) state.value = failed
+      if (mine !== query) return
+      state.value = failed
+      failing.value = true
     }
   }
+  const begin = () => ask(0, first * pageRows, 'failed')
+
   /** Asks for the next page, or again for the one that failed. */
   const next = async () => {
-    if (state.value === 'more' || state.value === 'failed') await ask(loaded, pageSize, 'failed')
+    if (state.value === 'more' || state.value === 'failed') await (loaded ? ask(loaded, pageRows, 'failed') : begin())
   }
 
   /** Starts anew, for another filter: rows of the old one never show beside it. */
   const reload = () => {
     rows.value = []
     loaded = 0
-    return ask(0, pageSize, 'failed')
+    return begin()
   }
 
   /** Reads what is loaded once more, in one request; the rows stay until the new ones are there. */
   const refresh = () => {
     if (!loaded) return reload()
-    return ask(0, loaded * pageSize, state.value === 'loading' ? 'more' : state.value)
+    return ask(0, Math.max(loaded, first) * pageRows, state.value === 'loading' ? 'more' : state.value)
   }
 
-  return { rows, state: readonly(state), next, refresh, reload }
+  return { rows, state: readonly(state), failing: readonly(failing), next, refresh, reload }
 }

@@ -1,12 +1,13 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { hasFailed, maintenanceText } from '@/core/http'
 import { serverLanguage, t } from '@/core/labels'
 import { loginServer, session, type DataCenter } from '@/core/session'
+import { tabPagePaths } from '@/core/tabs'
 import { packToast } from '@/core/toast'
 import { randomString } from '@/core/utils'
 import { credentials } from '@/runtime/credentials'
 import { NoAnswer, type HttpAnswer } from '@/runtime/http'
-import { openPage, relaunch, replacePage } from '@/runtime/pages'
+import { openPage, preparePage, relaunch, replacePage } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 import {
   accessKeyOf,
@@ -200,6 +201,10 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
     then?.()
   }
 
+  /** Most begin on the home page. Its code comes while the user types, or at the latest beside his data. */
+  const prepareHome = () => offline || preparePage(tabPagePaths.HOME!)
+  watch(username, prepareHome, { once: true })
+
   /** Runs until the first page has taken this one's place; false when the user has to try again. */
   const signIn = async () => {
     if (isLoading.value) return false
@@ -213,7 +218,9 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
 
     step.value = 'authorizing'
     try {
-      await getNecessaryData()
+      const loaded = getNecessaryData()
+      prepareHome()
+      await loaded
       await toFirstPage()
       return true
     } catch {

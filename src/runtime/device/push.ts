@@ -1,7 +1,82 @@
-/** Push notifications. This device has no push service yet: there is no client id and no message arrives. */
+import { shallowReactive } from 'vue'
+
+/** What a message carries: a record, or its JSON text. */
+export type PushPayload = unknown
+
+interface Listener {
+  /** The user has tapped a notification. */
+  tapped: (payload: PushPayload) => void
+  /** A message has come while the app runs. */
+  arrived: (payload: PushPayload) => void
+}
+
+export interface Notice {
+  title: string
+  text: string
+  payload: PushPayload
+}
+
+/** Notices on the screen; NoticeHost draws them, for browsers show none without being asked first. */
+export const notices = shallowReactive<Notice[]>([])
+const noticeTime = 8000
+
+let id = ''
+let known: (id: string) => void
+const ready = new Promise<string>((resolve) => (known = resolve))
+
+let listener: Listener | undefined
+/** The tap that started the app comes before anybody can listen. */
+const waiting: PushPayload[] = []
+
+const keepId = (given: string) => {
+  id = given
+  if (id) known(id)
+}
+
+const tapped = (payload: PushPayload) => void (listener ? listener.tapped(payload) : waiting.push(payload))
+
+const remove = (notice: Notice) => {
+  const at = notices.indexOf(notice)
+  if (at >= 0) notices.splice(at, 1)
+}
+
+/** Push notifications. In a browser a server of events stands for the phone's push service. */
 export const push = {
+  /** Joins the service; `formerId` is the id that it gave this device before. Without an address there is none. */
+  connect(address: string, formerId = '') {
+    if (!address) return
+    keepId(formerId)
+    const events = new EventSource(`${address}?client=${encodeURIComponent(formerId)}`)
+    const on = (name: string, take: (data: unknown) => void) =>
+      events.addEventListener(name, ({ data }: MessageEvent<string>) => take(JSON.parse(data)))
+    on('client', (given) => keepId(String(given)))
+    on('tapped', tapped)
+    on('arrived', (payload) => listener?.arrived(payload))
+  },
+
   /** The id under which the server reaches this device; empty until the service is ready. */
-  clientId: (): string => '',
-  /** Whether arriving messages are shown as notifications by themselves. */
+  clientId: () => id,
+
+  /** Resolves with the id once there is one. */
+  ready: () => ready,
+
+  /** Whether the system shows messages by itself while the app does not run. Browsers leave that to the service. */
   showAutomatically: (_on: boolean) => {},
+
+  /** Takes all events from now on, in place of an earlier listener; a tap that nobody has heard comes at once. */
+  listen(to: Listener) {
+    listener = to
+    waiting.splice(0).forEach(to.tapped)
+  },
+
+  /** Shows a notice of the app's own; a tap on it is a tap on a notification. */
+  notify(notice: Notice) {
+    notices.push(notice)
+    setTimeout(() => remove(notice), noticeTime)
+  },
+
+  tap(notice: Notice) {
+    remove(notice)
+    tapped(notice.payload)
+  },
 }
