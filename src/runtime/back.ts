@@ -6,15 +6,20 @@ import { pressBack, setAppFront } from './pages'
  */
 const guard = () => history.pushState({ guard: true }, '')
 
-/** The pages of a frame enter the browser's history, too, and its next Back would be theirs: this makes it the app's. */
+/**
+ * What a frame visits enters the browser's history, too, and its next Back would be the frame's, even when that is gone:
+ * this makes it the app's.
+ */
 export const claimBack = guard
 
 export const listenForBack = () => {
   // A reload keeps the entry.
   if (!(history.state as { guard?: boolean } | null)?.guard) guard()
+  const entries = history.length
   addEventListener('popstate', () => {
     if (pressBack()) return guard()
-    history.back()
+    // Past what frames have left behind.
+    history.go(entries - history.length - 1)
     // Without an entry before the app the browser stays where it is, and Back must go on working.
     setTimeout(guard, 500)
   })

@@ -65,6 +65,16 @@ test('Back closes the side drawer of the page first, then the page, also when th
   await onPage(page, fullPage)
   await page.evaluate(() => history.back())
   await onPage(page, 'pages/mine/mine')
+  await page.locator('iframe').waitFor({ state: 'detached' })
+
+  await page.getByText('值班表').tap()
+  await said.evaluate(() => (location.hash = 'deeper'))
+  await hosted.getByText('返回').tap()
+  await onPage(page, 'pages/mine/mine')
+  await page.getByText('知识文章').tap()
+  await onPage(page, 'pages/kbartical-detail/kbartical-tree')
+  await page.evaluate(() => history.back())
+  await onPage(page, 'pages/mine/mine')
 })
 
 test('A page hands a creation request over as it is, shows pictures and opens files of the known servers only', async () => {
