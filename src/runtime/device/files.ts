@@ -29,17 +29,12 @@ export const chooseFiles = ({ accept, multiple = false, camera }: FileChoice): P
   )
 
 /**
- * Hands a document to the program that there is for it. False when there is none; browsers keep that to
- * themselves. Only what is called a PDF opens as a page, and as nothing else: other content might run as one of ours.
+ * Hands a document to the program that there is for it. False when there is none; browsers, which keep the document for
+ * the user to open, keep that to themselves.
  */
 export const openDocument = async (file: Blob, name: string): Promise<boolean> => {
-  const opensHere = /\.pdf$/i.test(name) && navigator.pdfViewerEnabled
-  const type = opensHere ? 'application/pdf' : 'application/octet-stream'
-  const href = URL.createObjectURL(new Blob([file], { type }))
-  const link = Object.assign(document.createElement('a'), { href })
-  if (opensHere) link.target = '_blank'
-  else link.download = name
-  link.click()
+  const href = URL.createObjectURL(new Blob([file], { type: 'application/octet-stream' }))
+  Object.assign(document.createElement('a'), { href, download: name }).click()
   setTimeout(() => URL.revokeObjectURL(href), 60_000)
   return true
 }
