@@ -32,6 +32,7 @@ export const switchLocale = async (code: CatalogueLocale) => {
 
 /** Takes up the language that the signed-in user has chosen, perhaps on another device. */
 export const followUserLocale = async (userLang: string | undefined) => {
+  if (!userLang) return
   const code = localeOfUser(userLang)
   if (await agreeToRestart(code, false)) await switchLocale(code)
 }

@@ -1,6 +1,8 @@
 import { useAppStore } from '@/core/app-store'
+import { hasPush } from '@/core/build'
 import { session } from '@/core/session'
 import { push, type PushPayload } from '@/runtime/device/push'
+import { storage } from '@/runtime/storage'
 import { getAppraisalResults } from '@/services/appraisal'
 import { postSaveMDeviceUsers } from '@/services/device-users'
 import { openAppraisal, openSr, openTask, openWo } from './openers'
@@ -56,13 +58,19 @@ const show = async (payload: PushPayload) => {
 const quietly = (act: (payload: PushPayload) => Promise<void>) => (payload: PushPayload) =>
   void act(payload).catch(() => undefined)
 
-/**
- * Tells the server that this phone is the user's, and from then on follows his notifications. Each visit to the home
- * page does so; there is still one listener.
- */
+/** Tells the server that this phone is the user's, and from then on follows his notifications. */
 export const setCid = async (device: string) => {
   const user = session.user()
   if (!user) return
   await postSaveMDeviceUsers({ device, userId: user.id, type: 'login' })
   push.listen({ tapped: quietly(follow), arrived: quietly(show) })
+}
+
+/** Each visit to the home page registers the phone, as soon as the push service knows it; there is still one listener. */
+export const registerPhone = async () => {
+  if (!hasPush) return
+  const device = storage.get<string>('clientid') || (await push.ready())
+  void storage.set('clientid', device)
+  // The user has read what went wrong; the next visit tries again.
+  await setCid(device).catch(() => undefined)
 }

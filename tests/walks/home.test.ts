@@ -1,7 +1,20 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import type { Page } from 'playwright-core'
-import { expect, test } from 'vitest'
+import { afterAll, expect, test } from 'vitest'
 import type { Logged } from '../../sandbox/testing'
-import { openApp, sandbox, type AppOptions } from './support'
+import { filmCode } from './fake-camera'
+import { browserArguments, openApp, sandbox, type AppOptions } from './support'
+
+const folder = mkdtempSync(join(tmpdir(), 'orvane-home-'))
+const film = join(folder, 'camera.y4m')
+browserArguments.push(
+  '--use-fake-ui-for-media-stream',
+  '--use-fake-device-for-media-stream',
+  `--use-file-for-fake-video-capture=${film}`,
+)
+afterAll(() => rmSync(folder, { recursive: true }))
 
 const home = '[data-path="pages/main/main"]'
 const done = (data: unknown) => ({ success: true, errorCode: 'success', data })
@@ -144,6 +157,31 @@ test('The automatic refresh reads the day anew, but not under another page or in
   }).toBe(1)
   await app.clock.runFor(700_000)
   expect(await counted()).toBe(before + 1)
+})
+
+test('The header leads to the search, to what a code stands for and to the user', async () => {
+  const { page: app } = await openHome()
+  await app.getByRole('button', { name: '搜索' }).tap()
+  expect(await shownQuery(app, 'comprehensive-search/view/comprehensive-search')).toEqual({
+    searchAsset: 'true', searchLocation: 'true', searchMaterial: 'true', searchTask: 'true',
+    searchLead: 'false', searchOpportunity: 'false', searchContact: 'false', searchAction: 'false', searchAccount: 'false',
+  })
+  await app.goBack()
+
+  const scan = async (code: string) => {
+    await filmCode(film, code)
+    await app.getByRole('button', { name: 'scan' }).tap()
+    const { scanResult, targetType } = await shownQuery(app, 'scan-result/scan-result')
+    await app.goBack()
+    await app.locator('[data-path="pages/scan-result/scan-result"]').waitFor({ state: 'detached' })
+    return { ...(JSON.parse(scanResult!) as object), targetType }
+  }
+  expect(await scan('A&1/2')).toEqual({ keyword: 'A&1/2', targetType: undefined })
+  expect(await scan('asset_number:P1')).toMatchObject({ asset_number: 'P1', targetType: 'ASSET' })
+
+  await app.locator(`${home} header`).getByRole('button', { name: '我的' }).tap()
+  await onPage(app, 'mine/mine')
+  expect(await app.locator('.tab-bar .selected').innerText()).toContain('我的')
 })
 
 const pullDown = async (app: Page) => {
