@@ -48,9 +48,10 @@ const dataCentre = (world: World, path: string) => {
 /** Files name what was uploaded; their content would only bloat the log. */
 const loggable = (body: unknown) =>
   JSON.parse(
-    JSON.stringify(body, (_key, value) =>
-      value instanceof File ? { name: value.name, type: value.type, size: value.size } : (value as unknown),
-    ) ?? 'null',
+    JSON.stringify(body, (_key, value) => {
+      if (value instanceof File) return { name: value.name, type: value.type, size: value.size }
+      return typeof value === 'string' && value.startsWith('data:') ? value.slice(0, 100) : (value as unknown)
+    }) ?? 'null',
   ) as unknown
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))

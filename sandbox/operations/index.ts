@@ -4,6 +4,7 @@ import { baseData } from './baseData'
 import { files } from './files'
 import { home } from './home'
 import { knowledge } from './knowledge'
+import { map } from './map'
 import { messages } from './messages'
 import { setup } from './setup'
 import { tasks } from './tasks'
@@ -20,4 +21,5 @@ export const operations: Operation[] = [
   ...messages,
   ...knowledge,
   ...files,
+  ...map,
 ]

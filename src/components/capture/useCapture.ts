@@ -1,0 +1,194 @@
+import { ref } from 'vue'
+import { t } from '@/core/labels'
+import { session } from '@/core/session'
+import { zonedNow } from '@/core/times'
+import { guid } from '@/core/utils'
+import { albumType, durationText, isLongVideo, longestVideo, type AttachmentType } from '@/domain/attachments'
+import type { CaptureProfile } from '@/domain/capture-profiles'
+import { isStamped } from '@/domain/photo-stamp'
+import { showModal, withLoading } from '@/runtime/dialogs'
+import { shootVideo, takePhoto } from '@/runtime/device/camera'
+import { chooseFiles } from '@/runtime/device/files'
+import { DeviceFault } from '@/runtime/device/media'
+import { useObjectUrls } from '@/runtime/object-urls'
+import { postUploadFileApi, uploadFile } from '@/services/attachment-service'
+import { addressHere, tellLostPosition } from './address'
+import { shrunk, stamped, type StampTexts } from './pictures'
+import { captureWords } from './words'
+
+/** A new file: on its way to the server, or stopped there until the user tries again. */
+export interface Upload {
+  uid: string
+  type: AttachmentType
+  name?: string
+  size: number
+  duration?: string
+  /** Its address on this device. */
+  copy: string
+  /** How much of it the server has, from 0 to 1. */
+  sent: number
+  failed: boolean
+  /** Its address on the server, once it is there. */
+  url?: string
+}
+
+/** A file that the server has. */
+export type SentFile = Upload & { name: string; url: string }
+
+type Fresh = Pick<Upload, 'type' | 'name' | 'size' | 'duration'>
+
+/** Sizes that the server has always been told of files that no phone measured. */
+const albumSize = 20_000
+const ownSize = 200_000
+
+/** An upload that lasts longer than this tells how far it is. */
+const patience = 1000
+
+/**
+ * The way of every photo, video, voice note and document to the server: pick, stamp if the user's settings ask for it,
+ * make smaller, upload, and hand on to `keep`, which records it. A file whose upload or record fails waits in `uploads`.
+ */
+export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => unknown) => {
+  const uploads = ref<Upload[]>([])
+  const contents = new Map<string, Blob | string>()
+  const addressOf = useObjectUrls()
+  const settings = session.user()
+
+  const drop = ({ uid }: Upload) => {
+    contents.delete(uid)
+    uploads.value = uploads.value.filter((upload) => upload.uid !== uid)
+  }
+
+  const progress = () => {
+    const running = uploads.value.filter(({ failed }) => !failed)
+    const sent = running.reduce((sum, upload) => sum + upload.sent, 0) / running.length
+    return `${t('LBL_UPLOADING')} ${Math.floor(sent * 100)}%`
+  }
+
+  /** Takes up the file where it stopped: what the server has needs no second upload. */
+  const send = (upload: Upload) =>
+    withLoading(t('LBL_UPLOADING'), async (say) => {
+      const start = Date.now()
+      const onSent = (share: number) => {
+        upload.sent = share
+        if (Date.now() - start > patience) say(progress())
+      }
+      upload.failed = false
+      upload.sent = 0
+      try {
+        const content = contents.get(upload.uid)!
+        const url = (upload.url ??= await (typeof content === 'string'
+          ? postUploadFileApi(content, onSent)
+          : uploadFile(content, upload.name ?? profile.photoName(), onSent)))
+        await keep({ ...upload, url, name: upload.name ?? profile.photoName() })
+        drop(upload)
+      } catch (error) {
+        // What went wrong the user has read already.
+        console.error(error)
+        upload.failed = true
+      }
+    })
+
+  const add = (content: Blob, fresh: Fresh, sent: Blob | string = content) => {
+    const uid = guid()
+    contents.set(uid, sent)
+    uploads.value.push({ ...fresh, uid, copy: addressOf(content), sent: 0, failed: false })
+    return send(uploads.value.at(-1)!)
+  }
+
+  const refuse = (names: readonly string[]) =>
+    showModal({ title: t('LBL_FILE_NOT_SUPPORT'), content: names.join('\n'), showCancel: false })
+
+  const stampAndAdd = async (photo: Blob, texts: StampTexts) => {
+    const picture = await withLoading(t('LBL_ATTACHMENT_ADDING_WATERMARK'), async () =>
+      shrunk(await stamped(await shrunk(photo, profile.shrinkBefore), settings!, texts), profile.shrinkAfter),
+    ).catch(() => undefined)
+    if (picture) await add(picture, { type: 'image', size: ownSize })
+    else void refuse([photo instanceof File ? photo.name : t('LBL_IMAGE_MISSING')])
+  }
+
+  const now = () => zonedNow().format('YYYY-MM-DD HH:mm:ss')
+
+  const addAlbumPhotos = async (photos: readonly File[]) => {
+    if (!isStamped(settings)) {
+      await Promise.all(photos.map((photo) => add(photo, { type: 'image', size: albumSize })))
+      return
+    }
+    const time = now()
+    const address = settings?.watermark_loc ? await withLoading(captureWords.locating(), addressHere) : ''
+    if (address === undefined) await tellLostPosition()
+    for (const photo of photos) await stampAndAdd(photo, { time, address: address ?? '' })
+  }
+
+  const addVideo = async (video: Blob) => {
+    const seconds = await withLoading(captureWords.reading(), async () => {
+      const { videoLength } = await import('@/runtime/device/video-length')
+      return videoLength(video)
+    }).catch(() => undefined)
+    if (seconds === undefined) {
+      void refuse([video instanceof File ? video.name : profile.videoName])
+    } else if (isLongVideo(seconds)) {
+      const content = t('LBL_ATTACHMENT__VIDEO_MAX_LENGTH', { A: `${longestVideo}s` })
+      void showModal({ title: t('LBL_MSG_NOTICE'), content, showCancel: false })
+    } else {
+      const duration = durationText(seconds)
+      await add(video, { type: 'video', name: profile.videoName, size: video.size, duration })
+    }
+  }
+
+  const tellFault = (error: unknown) => {
+    if (!(error instanceof DeviceFault)) throw error
+    const content = error.reason === 'refused' ? t('LBL_ACCESS_RIGHT_CAMERA_ALBUM') : captureWords.noCamera()
+    void showModal({ content, showCancel: false })
+    return undefined
+  }
+
+  return {
+    uploads,
+    send,
+    drop,
+
+    /** Lets the user pick photos and videos; `limit` is how many files there may be in all. */
+    async pick(shown: number, limit?: number) {
+      const most = profile.most(shown, limit)
+      const picked = await chooseFiles({ accept: 'image/*,video/*', multiple: most > 1 })
+      if (picked.length > most) void showModal({ content: captureWords.tooMany(most), showCancel: false })
+      const files = picked.slice(0, most)
+      const ofType = (type: ReturnType<typeof albumType>) => files.filter(({ name }) => albumType(name) === type)
+
+      const strange = ofType(undefined)
+      if (strange.length) void refuse(strange.map(({ name }) => name))
+      await addAlbumPhotos(ofType('image'))
+      for (const video of ofType('video')) await addVideo(video)
+    },
+
+    async takePhoto() {
+      const texts = { time: now(), address: '' }
+      const isStamping = isStamped(settings)
+      if (isStamping && settings?.watermark_loc) {
+        // The photo doesn't wait for the address: it carries what is known when it is taken.
+        void addressHere().then((address) => {
+          if (address !== undefined) texts.address = address
+          else if (profile.tellsLostPosition) void tellLostPosition()
+        })
+      }
+      const photo = await takePhoto().catch(tellFault)
+      if (!photo) return
+      if (isStamping) await stampAndAdd(photo, { ...texts })
+      else await add(photo, { type: 'image', size: photo.size })
+    },
+
+    async shootVideo() {
+      const video = await shootVideo(longestVideo).catch(tellFault)
+      if (video) await addVideo(video)
+    },
+
+    addVoice: (voice: Blob, duration: string) =>
+      add(voice, { type: 'audio', name: '录音.mp3', size: ownSize, duration }),
+
+    async addDocument(dataUrl: string, name: string, size: number) {
+      const content = await withLoading(t('LBL_UPLOADING'), async () => (await fetch(dataUrl)).blob())
+      await add(content, { type: 'file', name, size }, dataUrl)
+    },
+  }
+}

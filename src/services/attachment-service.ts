@@ -1,0 +1,27 @@
+import { http } from '@/core/http'
+
+type OnSent = (share: number) => void
+
+/** Takes a photo, video or voice note to the server; answers with its address there. */
+export const uploadFile = async (file: Blob, name: string, onSent: OnSent) => {
+  const body = new FormData()
+  body.append('file', file, name)
+  const { url } = await http.upload<{ url?: string }>('/attachment/uploadFile.do', body, onSent)
+  if (!url) throw new Error('The server has not kept the file')
+  return url
+}
+
+/** The same for a document, which travels as a data URL. */
+export const postUploadFileApi = async (file: string, onSent: OnSent) => {
+  const { data } = await http.post<string>('/kapi/app/tova_maint_pf/PostUploadFileApi', { file }, true, onSent)
+  if (!data) throw new Error('The server has not kept the document')
+  return data
+}
+
+/** Hangs files on a work order; answers with them as the server describes them. */
+export const postAttachmentUpload = (pkId: string, attachmentInfo: readonly object[]) =>
+  http.post<Record<string, unknown>[]>('/kapi/app/tova_assets/postAttachmentUpload', {
+    formMark: 'tova_workorders',
+    pkId,
+    attachmentInfo,
+  })
