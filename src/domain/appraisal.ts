@@ -26,7 +26,7 @@ export const toggleEntry = (line: AppraisalLine, entry: AppraisalEntry) => {
 }
 
 /** No stars are no answer, whether the server wrote them as a number or as a text. */
-export const isAnswered = ({ valueType, actualValue }: AppraisalLine) =>
+const isAnswered = ({ valueType, actualValue }: AppraisalLine) =>
   valueType === 'STAR' ? Number(actualValue) > 0 : !!actualValue
 
 export const unansweredLines = (lines: readonly AppraisalLine[]) =>

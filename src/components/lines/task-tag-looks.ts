@@ -1,7 +1,7 @@
 import type { TaskTag } from '@/domain/task-tags'
 
 /** A glyph in its colour; some tags carry a smaller one at its lower right corner. */
-export interface TaskTagLook {
+interface TaskTagLook {
   glyph?: string
   color?: string
   badge?: { glyph: string; color: string }
