@@ -42,8 +42,9 @@ const typePictureCode = async (page: Page) => {
   await field(page, 'picture-code').fill([...drawing.matchAll(/>(\d)</g)].map(([, figure]) => figure).join(''))
 }
 
+/** Keyboards put a blank behind a word. */
 const findAccount = async (page: Page, kind: 'unify' | 'alone', user = 'tech') => {
-  await field(page, 'username').fill(user)
+  await field(page, 'username').pressSequentially(`${user} `)
   if (kind === 'unify') await next(page)
   await page.getByText('登录账号信息验证').waitFor()
 }
@@ -84,8 +85,9 @@ test.each(['unify', 'alone'] as const)('A forgotten password is replaced on a se
 
 test('An account that nobody knows gets no picture', async () => {
   const page = await openRecovery('unify')
-  await findAccount(page, 'unify', 'nobody')
+  await findAccount(page, 'unify', 'no body')
   await page.getByText('用户名/相关身份信息不存在').waitFor()
+  expect((await asked('getTenantList')).at(-1)?.query.username).toBe('no body')
   expect(await field(page, 'picture-code').count()).toBe(0)
   expect(await page.locator('.forget-password .tova-button').isEnabled()).toBe(false)
 
