@@ -2,6 +2,7 @@ import { session } from '@/core/session'
 import { packToast } from '@/core/toast'
 import { applyScanRules } from '@/domain/scan-rules'
 import { showScreen } from '@/runtime/device/screen'
+import { frontPage } from '@/runtime/pages'
 
 /** What the scanner's screen ends with: a code, or why it had none to read. */
 export interface Scanned {
@@ -17,11 +18,14 @@ export const scan = async (): Promise<string> => {
   // A second tap finds the scanner on its way.
   if (isOpen) throw cancelled
   isOpen = true
+  const asking = frontPage()
   try {
     const { default: ScanScreen } = await import('./ScanScreen.vue').catch((error: unknown) => {
       packToast({ title: '请检查网络是否正常！' })
       throw error
     })
+    // Over a slow line the user may have gone on before the scanner came.
+    if (frontPage() !== asking) throw cancelled
     const scanned = await showScreen<Scanned>(ScanScreen, { hideAlbum: !session.user()?.fromalbumFlag })
     if (scanned?.code === undefined) throw scanned?.problem ? new Error(scanned.problem) : cancelled
     return applyScanRules(scanned.code, session.user()?.scanRules)
