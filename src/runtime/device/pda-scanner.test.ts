@@ -32,6 +32,7 @@ afterEach(() => {
 it('hands on one code per read, however many listen, and at most one per 150 ms', () => {
   const stop = pdaScanner.listen()
   pdaScanner.listen()
+  read('')
   read('A/1')
   expect(codes()).toEqual(['A/1'])
   vi.advanceTimersByTime(149)

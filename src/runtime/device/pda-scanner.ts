@@ -20,8 +20,9 @@ const codeExtra = 'SCAN_BARCODE1'
 const oneRead = 150
 let resting = false
 
-const takeCode = (code: string) => {
-  if (resting) return
+const takeCode = (code: string | undefined) => {
+  // Engines also announce a read that found no code.
+  if (!code || resting) return
   resting = true
   setTimeout(() => (resting = false), oneRead)
   sendToFront('getPdaScanResult', code)
@@ -43,6 +44,6 @@ export const pdaScanner = {
   /** From now on codes reach what is in front, as "getPdaScanResult"; the answer ends it. */
   listen(): () => void {
     handheld.value?.sendBroadcast(wakeAction)
-    return handheld.value?.onBroadcast(codeAction, (extras) => takeCode(extras[codeExtra] ?? '')) ?? (() => {})
+    return handheld.value?.onBroadcast(codeAction, (extras) => takeCode(extras[codeExtra])) ?? (() => {})
   },
 }
