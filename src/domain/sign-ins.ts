@@ -16,7 +16,7 @@ export const anyStart = 99999
 const shownTypes = ['PHOTO', 'SCAN', 'POSITION']
 
 /** One sign-in of each way, the first that the server names. */
-export const signInsOfStart = (records: readonly SignInRecord[], start: number): SignInRecord[] =>
-  shownTypes.flatMap(
-    (type) => records.find((one) => one.type === type && (start === anyStart || Number(one.seq) === start)) ?? [],
-  )
+export const signInsOfStart = (records: readonly SignInRecord[], start: number): SignInRecord[] => {
+  const belongs = ({ seq }: SignInRecord) => start === anyStart || String(seq) === String(start)
+  return shownTypes.flatMap((type) => records.find((one) => one.type === type && belongs(one)) ?? [])
+}
