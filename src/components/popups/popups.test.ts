@@ -103,6 +103,18 @@ it('leaves the entries of other popups alone, however often it is closed', async
   appLayer.overlays.pop()
 })
 
+it('stays open when the tap that opened it was a double one, and closes at a later tap on the mask', async () => {
+  const popup = stand<Popup>(OverlayPopup)
+  const tapMask = () => document.querySelector<HTMLElement>('.overlay-place')!.click()
+  popup.open()
+  await pass(250)
+  tapMask()
+  expect(appLayer.overlays).toHaveLength(1)
+  await pass(250)
+  tapMask()
+  expect(appLayer.overlays).toEqual([])
+})
+
 it('does not close a new dialog with the answer to an old one', async () => {
   const confirmed: (() => void)[] = []
   const popup = stand<Popup>(OverlayPopup, {}, () =>
