@@ -62,6 +62,16 @@ it('a single choice comes as a copy, then the open event, and the page keeps its
   expect(list[0]).toEqual({ name: 'A', value: '1' })
 })
 
+it('an element without an identity can be chosen where there is no value yet', async () => {
+  const list = [{ name: 'All', value: '' }, { name: 'A', value: '1' }]
+  const { events, exposed } = show<{ showLovPopup(): void }>(TovaPicker, { list, code: 'value' }, answers)
+  await openPicker(exposed)
+  expect(marked()).toEqual([])
+  await tap('All')
+  await tap('确认提交')
+  expect(events[0]).toMatchObject(['lovConfirm', { name: 'All' }])
+})
+
 it('several choices come in the order of the list', async () => {
   const list = ['Red', 'Dark', 'Dark Red'].map((id) => ({ id, name: id }))
   const { events, exposed } = show<{ showLovPopup(): void }>(TovaMultiPicker, { list, selectedValues: 'Dark Red' }, answers)
@@ -83,6 +93,16 @@ it('the present value stands on top of a server list, once, and clearing empties
   expect(document.querySelector('.load-more')?.classList).toContain('more')
   await tap('清除')
   expect(events).toEqual([['open'], ['lovConfirm', { id: '', name: '', 'createorg.id': '' }], ['open']])
+})
+
+it('who chooses the present value anew gets all that the server knows of it', async () => {
+  vi.spyOn(http, 'post').mockResolvedValue({ success: true, data: { data: [{ id: '7', name: 'Pump', phone: '110' }] } })
+  const props = { selectedData: { id: '7', name: 'Old pump' } }
+  const { events, exposed } = show<{ showLovPopup(): void }>(TovaListLov, props, answers)
+  await openPicker(exposed)
+  await tap('Pump')
+  await tap('确认提交')
+  expect(events[1]).toMatchObject(['lovConfirm', { id: '7', phone: '110' }])
 })
 
 it('the search box reports each text at once, and an empty one only when asked to', async () => {
