@@ -5,7 +5,7 @@ import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer'
 const wasm = createRequire(import.meta.url).resolve('zxing-wasm/writer/zxing_writer.wasm')
 prepareZXingModule({ overrides: { wasmBinary: readFileSync(wasm).buffer as ArrayBuffer } })
 
-type Kind = 'QRCode' | 'Code128'
+type Kind = 'QRCode' | 'Code128' | 'UPCA' | 'UPCE'
 
 const width = 640
 const height = 480

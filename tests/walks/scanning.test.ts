@@ -75,11 +75,13 @@ test('Without a camera the user reads why, and a picture of the album serves whe
     navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('', 'NotAllowedError'))
   })
   const album = scanner(page).getByRole('button', { name: '相册' })
-  await startScan(page)
-  await scanner(page).getByText('需要相机和相册权限').waitFor()
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), album.tap()])
-  await chooser.setFiles({ name: 'code.png', mimeType: 'image/png', buffer: await photoOfCode('泵/1') })
-  await expect.poll(() => scanned(page)).toBe('泵/1')
+  for (const [code, kind] of [['泵/1', 'QRCode'], ['036000291452', 'UPCA'], ['01234565', 'UPCE']] as const) {
+    await startScan(page)
+    await scanner(page).getByText('需要相机和相册权限').waitFor()
+    const [chooser] = await Promise.all([page.waitForEvent('filechooser'), album.tap()])
+    await chooser.setFiles({ name: 'code.png', mimeType: 'image/png', buffer: await photoOfCode(code, kind) })
+    await expect.poll(() => scanned(page)).toBe(code)
+  }
 
   await section(page).getByText('Album allowed').tap()
   await startScan(page)

@@ -1,3 +1,4 @@
+import type { ReadResult } from 'zxing-wasm/reader'
 import wasmAddress from 'zxing-wasm/reader/zxing_reader.wasm?url'
 
 /** Reads the QR or bar code that a picture shows, just as it was printed. */
@@ -46,14 +47,20 @@ const createPixels = () => {
 /** Of Code 39 the plain kind: the extended one reads "/A" as "!". */
 const formats = ['QRCode', 'Code128', 'Code39Std', 'Code93', 'Codabar', 'EANUPC', 'ITF'] as const
 
+/** The reader lengthens the short numbers of American products. */
+const asPrinted = ({ format, text, extra }: ReadResult): string => {
+  if (format === 'UPCE') return (JSON.parse(extra) as { UPCE: string }).UPCE
+  return format === 'EAN13' ? text.replace(/^0/, '') : text
+}
+
 const ownReader = async (): Promise<ReadCode> => {
   const { prepareZXingModule, readBarcodes } = await import('zxing-wasm/reader')
   await prepareZXingModule({ overrides: { locateFile: () => wasmAddress }, fireImmediately: true })
   const pixelsOf = createPixels()
   return async (picture) => {
     const pixels = pixelsOf(picture)
-    const found = pixels && (await readBarcodes(pixels, { formats: [...formats], textMode: 'Plain' }))
-    return found?.[0]?.text
+    const [found] = pixels ? await readBarcodes(pixels, { formats: [...formats], textMode: 'Plain' }) : []
+    return found && asPrinted(found)
   }
 }
 
