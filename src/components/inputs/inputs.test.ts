@@ -41,6 +41,16 @@ const type = async (field: HTMLInputElement, text: string) => {
   await nextTick()
 }
 
+it('takes the keyboard and gives it back as its parent wants', async () => {
+  const { field, state } = show(TextInput, { modelValue: '', focus: false })
+  state.focus = true
+  await nextTick()
+  expect(document.activeElement).toBe(field)
+  state.focus = false
+  await nextTick()
+  expect(document.activeElement).not.toBe(field)
+})
+
 describe('the length limit', () => {
   it.each([
     ['cuts what is added at the end', 'abc', 'abcdef', 5, 'abcde'],

@@ -93,7 +93,7 @@ export const useTyping = ({ field, text, limit, focus, change }: Typing) => {
     if (wanted !== sent) ownLength = wanted.length
     if (!composing) show((before = wanted))
   })
-  watch(focus, (wanted) => wanted && takeFocus(), { flush: 'post' })
+  watch(focus, (wanted) => (wanted ? takeFocus() : field.value?.blur()), { flush: 'post' })
   onMounted(() => focus() && takeFocus())
 
   return {
