@@ -61,6 +61,15 @@ test('A caller without feedback gets its failure in silence', async () => {
   expect([shown(), dialogs.toast]).toEqual([[], undefined])
 })
 
+test('Calls that fail alike give one dialog', async () => {
+  answer({ success: false, message: 'Closed' })
+  await Promise.all([outcome(http.get('/x')), outcome(http.get('/y'))])
+  expect(shown()).toEqual(['Closed'])
+  dialogs.modals[0]!.answer(true)
+  await outcome(http.get('/x'))
+  expect(shown()).toEqual(['Closed'])
+})
+
 test('An expired answer to an earlier login says nothing of this one', async () => {
   answers.mockImplementation(async () => {
     void session.startToken('newer')

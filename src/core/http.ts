@@ -1,4 +1,4 @@
-import { hideLoading, showModal, type ModalOptions } from '@/runtime/dialogs'
+import { dialogs, hideLoading, showModal, type ModalOptions } from '@/runtime/dialogs'
 import { joinAddress, NoAnswer, request, type HttpCall } from '@/runtime/http'
 import { openPage } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
@@ -43,7 +43,10 @@ const endLogin = async () => {
 
 const reportFailure = (message: unknown) => {
   const text = typeof message === 'string' ? message.replace('LBL_SR_WF_ERROR', t('LBL_SR_WF_ERROR')) : ''
-  void showModal({ title: '提示', content: text && text !== 'null' ? text : fallbackMessage, showCancel: false })
+  const content = text && text !== 'null' ? text : fallbackMessage
+  // One dialog for however many calls of a page fail alike.
+  if (dialogs.modals.some(({ options }) => options.content === content)) return
+  void showModal({ title: '提示', content, showCancel: false })
 }
 
 const silenceText = (error?: unknown) =>

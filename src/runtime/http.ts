@@ -78,7 +78,8 @@ const fetched = async (address: string, call: Sending, timeout: number): Promise
     abort.abort()
   }, timeout)
   try {
-    const answer = await fetch(address, { ...call, signal: abort.signal })
+    // A browser that keeps answers lets the same question wait for one that still hangs: asking again would not help.
+    const answer = await fetch(address, { ...call, cache: 'no-store', signal: abort.signal })
     return { status: answer.status, body: parsed(await answer.text()) }
   } catch {
     throw new NoAnswer(timedOut)
