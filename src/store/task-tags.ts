@@ -4,19 +4,28 @@ import { getWoSlaInfo } from '@/services/sla'
 
 type Tagged<Row> = Row & { slaCommitmentStatus?: string; specialStatus: TaskTag[] }
 
+/** How work orders last stood to their service agreements: a list that is read again keeps its tags meanwhile. */
+const agreements = new Map<string, string | undefined>()
+
 /**
  * Gives a list's rows their tags. The rows can be shown at once: the tag of the service agreement, which takes a request
  * of its own, joins the others when it is known.
  */
 export const withTags = <Row extends TaggedTask & { woId: string }>(rows: readonly Row[]): Tagged<Row>[] => {
-  const tagged = rows.map((row) => shallowReactive({ ...row, specialStatus: specialStatusFormat({ ...row }) }) as Tagged<Row>)
-  const addAgreements = (states: Record<string, string>) => {
+  const tagged = rows.map((row) => shallowReactive({ ...row }) as Tagged<Row>)
+  const tag = () => {
     for (const row of tagged) {
-      row.slaCommitmentStatus = states[row.woId]
-      if (row.slaCommitmentStatus) row.specialStatus = specialStatusFormat(row)
+      row.slaCommitmentStatus = agreements.get(row.woId)
+      row.specialStatus = specialStatusFormat(row)
     }
   }
+  tag()
+  const woIds = rows.map(({ woId }) => woId)
+  const learn = (states: Record<string, string>) => {
+    woIds.forEach((woId) => agreements.set(woId, states[woId]))
+    tag()
+  }
   // Without an answer the rows go without this tag; the user has read why.
-  getWoSlaInfo(rows.map(({ woId }) => woId)).then(addAgreements, () => undefined)
+  getWoSlaInfo(woIds).then(learn, () => undefined)
   return tagged
 }

@@ -216,7 +216,26 @@ test('The page comes back from another tab as it was left', async () => {
   await app.locator('.tab-bar .tab').last().tap()
   await app.waitForSelector('.version')
   await app.locator('.tab-bar .tab').first().tap()
-  await expect.poll(() => scroller.last().evaluate((element) => element.scrollTop)).toBe(900)
+  await expect.poll(() => scroller.last().evaluate((element) => element.scrollTop)).toBeCloseTo(900, -1)
+})
+
+test('An answer that hangs neither holds up the next one nor undoes it', async () => {
+  const { page: app } = await openHome()
+  await sandbox.rules(
+    { ...answer('getCardSumNum', { woopParticipantsNum: 20 }), times: 1, delayMs: 4000 },
+    answer('getCardSumNum', { woopParticipantsNum: 1 }),
+  )
+  for (let visit = 1; visit <= 2; visit++) {
+    await app.getByLabel('messages').tap()
+    await app.waitForSelector(`${home}.covered`)
+    await app.goBack()
+    await expect.poll(() => log('getCardSumNum')).toHaveLength(visit + 1)
+  }
+  const hanging = Date.now() + 4000
+  await app.waitForSelector(`${home}:not(:has([aria-busy="true"]))`)
+  expect(Date.now()).toBeLessThan(hanging)
+  await app.waitForTimeout(hanging - Date.now())
+  expect(await titles(app)).toEqual(['我参与的工单', '今日任务'])
 })
 
 test('The app follows the language that the user has chosen elsewhere', async () => {

@@ -22,6 +22,8 @@ export interface WorkCard<Row = object> {
   /** Its rows carry no tags. */
   untagged?: boolean
   line(row: Row): TaskLineProps
+  /** Lines of text that a record mostly takes, where these are not five. */
+  lines?: number
   open(row: Row): unknown
   /** The page with all of its records. */
   page: string
@@ -33,6 +35,7 @@ const tasks = { line: taskLine, open: (row: TaskRow) => openTask(row), page: `${
 const requests = {
   untagged: true,
   line: requestLine,
+  lines: 4,
   open: ({ srId }: { srId: string }) => openSr(srId),
   page: `${pages}-sr-list`,
 }
@@ -80,6 +83,7 @@ export const workCards: readonly WorkCard[] = [
     load: homeService.getWaitCloseWoList,
     totalDecides: true,
     line: orderLine,
+    lines: 4,
     open: openWo,
     page: `${pages}-wo-list`,
   },
@@ -139,6 +143,7 @@ export const workCards: readonly WorkCard[] = [
     totalDecides: true,
     untagged: true,
     line: alertLine,
+    lines: 4,
     open: ({ id }: { id: string }) => openAlert(id),
     page: `${pages}-asset-alert-list`,
   },

@@ -29,9 +29,7 @@ export const useToday = () => {
   /** Lists that have been read since the last refresh. */
   const current = new Set<TodayType>()
 
-  const sums = usePart(async () => {
-    counts.value = todayCounts((await homeService.getTodayKpi()).data ?? {})
-  })
+  const sums = usePart(homeService.getTodayKpi, ({ data }) => (counts.value = todayCounts(data ?? {})))
 
   const readList = () => {
     current.add(tab.value.type)
@@ -52,7 +50,7 @@ export const useToday = () => {
 
     choose(index: number) {
       chosen.value = index
-      if (!current.has(tab.value.type)) void readList()
+      if (!current.has(tab.value.type) || tab.value.list.failing.value) void readList()
     },
 
     /** Asks again for what has failed. */

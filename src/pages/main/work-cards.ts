@@ -33,9 +33,10 @@ export const useWorkCards = () => {
   const layout = computed(() => homeLayout(counts.value))
   const shown = (codes: readonly CardCode[]) => codes.map((code) => ({ ...cards.get(code)!, total: counts.value[code] }))
 
-  const sums = usePart(async () => {
-    counts.value = countsOf((await homeService.getCardSumNum(workCenterPeople())).data)
-  })
+  const sums = usePart(
+    () => homeService.getCardSumNum(workCenterPeople()),
+    ({ data }) => (counts.value = countsOf(data)),
+  )
 
   return {
     sums,
@@ -47,8 +48,7 @@ export const useWorkCards = () => {
 
     /** Resolves when the records are there, too. */
     async load() {
-      await sums.run()
-      if (!sums.failed.value) await Promise.all(layout.value.lists.map((code) => cards.get(code)!.list.refresh()))
+      if (await sums.run()) await Promise.all(layout.value.lists.map((code) => cards.get(code)!.list.refresh()))
     },
   }
 }
