@@ -4,6 +4,7 @@ import { openApp, sandbox, type AppOptions } from './support'
 
 const loginPage = '[data-path="pages/tova-login/view/tova-login"]'
 const setupPage = '[data-path="pages/setup/setup"]'
+const articles = '[data-path="pages/kbartical-detail/kbartical-tree"]'
 const eastern = '1672839450112345602'
 const refusal = '服务器地址错误'
 
@@ -155,4 +156,23 @@ test('The signed-in user’s settings go to the server, and what it refuses can 
     userDateFormat: 'yyyy-mm-dd',
     userTimeFormat: 'hh:mm:ss',
   })
+})
+
+test('Who leaves while his settings are being saved is not called back', async () => {
+  const { page } = await openApp()
+  await signIn(page, 'tech')
+  await page.getByText('我的').tap()
+  await page.getByText('设置/Setup').tap()
+  await page.waitForSelector(setupPage)
+  await sandbox.rules({ path: 'putUserTimezoneAndLang', delayMs: 3000 })
+  const sent = page.waitForRequest(/putUserTimezoneAndLang/)
+  const saved = page.waitForResponse(/getUserInfo/)
+  await save(page)
+  await sent
+  await page.goBack()
+  await page.getByText('知识文章').tap()
+  await page.waitForSelector(articles)
+  await saved
+  await page.waitForTimeout(500)
+  expect(await page.locator(articles).count()).toBe(1)
 })

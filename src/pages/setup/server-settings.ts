@@ -4,7 +4,7 @@ import { t } from '@/core/labels'
 import { keepLoginServer, loginServer } from '@/core/session'
 import { packToast } from '@/core/toast'
 import { cleanAddress, isServerAddress, isUnifiedServer } from '@/domain/server-address'
-import { onPageUnload } from '@/runtime/pages'
+import { onPageUnload, usePage } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 import { useTimers } from '@/runtime/timers'
 import type { AloneCenter } from '@/services/auth-service'
@@ -16,6 +16,7 @@ const checkDelay = 300
 /** The server that the app signs in to: the public cloud's, or one that the user names. */
 export const useServerSettings = () => {
   const stored = loginServer()
+  const page = usePage()
   const timers = useTimers()
 
   const deploymentWay = ref(storage.get<string>('deployment-way') || 'publicCloud')
@@ -88,13 +89,13 @@ export const useServerSettings = () => {
     check.value = mine
   }
 
-  /** Ends a check that is under way; false when the address in the field is not one to save. */
+  /** Ends a check that is under way; false when there is no address to save, or nobody who waits for it. */
   const finishCheck = async () => {
     if (!isPrivate.value) return true
     if (!check.value && inputApi.value !== server.value.address) judgeLoginType()
     hurry()
     while (check.value) await check.value
-    return inputApi.value === server.value.address
+    return inputApi.value === server.value.address && !page.closed
   }
 
   const lacksDatabase = computed(() => isPrivate.value && server.value.loginType === 'alone' && !accountId.value)
