@@ -217,6 +217,18 @@ test('A file that fails keeps its tile until a tap sends it again; the others go
   await expect.poll(() => tiles(order(page)).count()).toBe(5)
 })
 
+test('Without a network the user reads why neither a video nor the camera comes', async () => {
+  const page = await openTrial()
+  const video = await film('short.mp4', 3)
+  const told = page.getByText('请检查网络是否正常！')
+  await page.context().setOffline(true)
+  await pick(form(page), video)
+  await told.waitFor()
+  await told.waitFor({ state: 'hidden' })
+  await choose(form(page), '拍照')
+  await told.waitFor()
+})
+
 test('A task log takes four files, and a deleted one takes its record along', async () => {
   const page = await openTrial()
   await page.getByRole('button', { name: 'Write a log' }).tap()

@@ -9,10 +9,10 @@ import { isStamped } from '@/domain/photo-stamp'
 import { showModal, withLoading } from '@/runtime/dialogs'
 import { shootVideo, takePhoto } from '@/runtime/device/camera'
 import { chooseFiles } from '@/runtime/device/files'
-import { DeviceFault } from '@/runtime/device/media'
 import { useObjectUrls } from '@/runtime/object-urls'
 import { postUploadFileApi, uploadFile } from '@/services/attachment-service'
 import { addressHere, tellLostPosition } from './address'
+import { tellFault } from './faults'
 import { shrunk, stamped, type StampTexts } from './pictures'
 import { captureWords } from './words'
 
@@ -120,11 +120,15 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
     for (const photo of photos) await stampAndAdd(photo, { time, address: address ?? '' })
   }
 
+  const tellFailure = (error: unknown) =>
+    tellFault(error, { refused: t('LBL_ACCESS_RIGHT_CAMERA_ALBUM'), missing: captureWords.noCamera() })
+
+  const loadReader = () => import('@/runtime/device/video-length')
+
   const addVideo = async (video: Blob) => {
-    const seconds = await withLoading(captureWords.reading(), async () => {
-      const { videoLength } = await import('@/runtime/device/video-length')
-      return videoLength(video)
-    }).catch(() => undefined)
+    const reader = await withLoading(captureWords.reading(), loadReader).catch(tellFailure)
+    if (!reader) return
+    const seconds = await withLoading(captureWords.reading(), () => reader.videoLength(video)).catch(() => undefined)
     if (seconds === undefined) {
       void refuse([video instanceof File ? video.name : profile.videoName])
     } else if (isLongVideo(seconds)) {
@@ -134,13 +138,6 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
       const duration = durationText(seconds)
       await add(video, { type: 'video', name: profile.videoName, size: video.size, duration })
     }
-  }
-
-  const tellFault = (error: unknown) => {
-    if (!(error instanceof DeviceFault)) throw error
-    const content = error.reason === 'refused' ? t('LBL_ACCESS_RIGHT_CAMERA_ALBUM') : captureWords.noCamera()
-    void showModal({ content, showCancel: false })
-    return undefined
   }
 
   return {
@@ -172,14 +169,14 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
           else if (profile.tellsLostPosition) void tellLostPosition()
         })
       }
-      const photo = await takePhoto().catch(tellFault)
+      const photo = await takePhoto().catch(tellFailure)
       if (!photo) return
       if (isStamping) await stampAndAdd(photo, { ...texts })
       else await add(photo, { type: 'image', size: photo.size })
     },
 
     async shootVideo() {
-      const video = await shootVideo(longestVideo).catch(tellFault)
+      const video = await shootVideo(longestVideo).catch(tellFailure)
       if (video) await addVideo(video)
     },
 

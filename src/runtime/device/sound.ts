@@ -25,7 +25,7 @@ export const recorder = {
     const devices = await navigator.mediaDevices.enumerateDevices()
     if (!devices.some(({ kind }) => kind === 'audioinput')) return 'missing'
     if (allowed) return 'granted'
-    const answer = await navigator.permissions.query({ name: 'microphone' }).catch(() => undefined)
+    const answer = await navigator.permissions?.query({ name: 'microphone' }).catch(() => undefined)
     return answer?.state === 'granted' ? 'granted' : answer?.state === 'denied' ? 'refused' : 'ask'
   },
 
