@@ -52,3 +52,10 @@ test('A sign-in shows its place and address also when no map comes', async () =>
   await front(page).getByText('橘子洲头').waitFor()
   await front(page).locator('.sign-in-map .icon-map-marker').waitFor()
 })
+
+test('The photos of a sign-in open at the one that was tapped', async () => {
+  const page = await openTrial()
+  await button(page, 'First start').tap()
+  await button(page, 'photo 2').tap()
+  await page.getByRole('dialog', { name: 'pictures' }).getByText('2 / 3').waitFor()
+})
