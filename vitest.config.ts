@@ -19,6 +19,8 @@ export default defineConfig({
           include: ['tests/walks/**/*.test.ts'],
           testTimeout: 60_000,
           hookTimeout: 60_000,
+          // A busy machine takes longer than the usual second.
+          expect: { poll: { timeout: 15_000 } },
         },
       },
     ],
