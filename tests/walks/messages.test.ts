@@ -51,8 +51,9 @@ test('The list pages, searches as one types and comes back as long as it was', a
   await page.locator('.message').last().scrollIntoViewIfNeeded()
   await expect.poll(() => page.locator('.message').count()).toBe(40)
   await page.locator('.message').nth(30).tap()
-  await page.getByText('详细内容').waitFor()
-  await page.goBack()
+  // A double tap leaves one page, not two.
+  await page.locator('[data-path$=message-detail]').getByLabel('back').tap()
+  await page.touchscreen.tap(25, 28)
   await expect.poll(async () => (await lists()).at(-1)).toEqual({ start: '0', limit: '40', title: '%%' })
 
   await page.locator('input').fill('100%')
