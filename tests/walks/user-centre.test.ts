@@ -61,6 +61,17 @@ test('The launcher shows what rights and configuration allow, in its order, with
   expect((await picture).url()).toBe(picturefield)
 })
 
+test('Without the configuration the user still reaches his modules, the settings and the sign-out', async () => {
+  const { page } = await openUserCentre()
+  await sandbox.rules({ path: 'getAppGlobalConfig', status: 502 })
+  await page.getByText('设置/Setup').tap()
+  await onPage(page, 'pages/setup/setup')
+  await page.goBack()
+  await page.getByText('系统正在维护，请稍后再试').waitFor()
+  await page.getByText('退出登录').tap()
+  await onPage(page, 'pages/tova-login/view/tova-login')
+})
+
 test('Signing out unregisters the phone and leaves neither token nor password behind', async () => {
   const tab = (bSeq: number, bAppBaseApp: string, bAppUrl = '') => ({
     bSeq,
