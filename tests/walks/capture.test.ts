@@ -128,16 +128,20 @@ test('A voice note takes from three to thirty seconds, and plays back', async ()
   const sheet = page.getByRole('dialog', { name: '录音' })
   const microphone = sheet.getByRole('button', { name: '按住说话' })
   await page.waitForTimeout(500)
+  const { x, y } = (await microphone.boundingBox())!
+  const finger = await page.context().newCDPSession(page)
+  const touch = (...touchPoints: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type: touchPoints.length ? 'touchStart' : 'touchEnd', touchPoints })
   await page.clock.install()
   const hold = async (seconds: number) => {
-    await microphone.dispatchEvent('pointerdown', { pointerId: 1 })
+    await touch({ x: x + 70, y: y + 70 })
     await page.locator('.microphone.running').waitFor()
     await page.waitForTimeout(1000)
     await page.clock.runFor(seconds * 1000)
   }
 
   await hold(1)
-  await microphone.dispatchEvent('pointerup', { pointerId: 1 })
+  await touch()
   await page.getByText('请录入3s以上语音').waitFor()
   expect(await sheet.isVisible()).toBe(true)
 
@@ -152,8 +156,17 @@ test('A voice note takes from three to thirty seconds, and plays back', async ()
   expect(await note.innerText()).toMatch(/00:30\s+点击播放/)
   const sent = (await sandbox.log()).find(({ path }) => path.endsWith('/uploadFile.do'))
   expect(sent?.body).toMatchObject({ file: { name: '录音.mp3', type: 'audio/mpeg' } })
+  const tapped = page.evaluate(
+    () =>
+      new Promise<boolean>((resolve) =>
+        addEventListener('click', ({ target }) => resolve(!!(target as Element).closest('.tile')), { capture: true }),
+      ),
+  )
+  // The finger is lifted late, when something else lies below it.
+  await touch()
   await note.getByRole('button').first().tap()
   await note.getByText('点击暂停').waitFor()
+  expect(await tapped).toBe(true)
 })
 
 test('A video of 31 seconds uploads, one of 31.5 does not', async () => {
