@@ -3,7 +3,9 @@ import { expect, test } from 'vitest'
 import { openApp, sandbox, type AppOptions } from './support'
 
 const fullPage = 'pages/external-webview/external-webview'
-const onPage = (page: Page, path: string) => page.waitForSelector(`[data-path="${path}"]:not(.covered)`)
+/** Hosted pages don't tell that a page on its way takes no taps yet. */
+const onPage = (page: Page, path: string) =>
+  page.waitForSelector(`.page-stack:not(.moving) [data-path="${path}"]:not(.covered)`)
 const queryOf = (page: Page, key: string) => page.locator(`.page-frame:not(.covered) dt:text-is("${key}") + dd`).innerText()
 
 const signIn = async (options?: AppOptions) => {
@@ -22,6 +24,7 @@ const openApplication = async () => {
   await app.page.getByText('值班表').tap()
   const hosted = app.page.frameLocator('iframe')
   await hosted.getByText('李伟').waitFor()
+  await onPage(app.page, fullPage)
   return { ...app, hosted, said: hosted.locator('output') }
 }
 
@@ -36,6 +39,12 @@ test('An application loads with the token and opens a request; from another orig
 
   await hosted.getByText('打开服务申请').tap()
   await onPage(page, 'pages/sr-detail/view/sr-detail')
+  // Covered by now, the application still gets answers, but closes nothing.
+  await said.evaluate(async () => {
+    const { call } = (window as unknown as { tovaAppBridge: { call: (command: string) => Promise<unknown> } }).tovaAppBridge
+    void call('CLOSE_CURRENT_PAGE_SYNC')
+    await call('GET_TOKEN')
+  })
   const asked = await hosted.getByText('打开服务申请').getAttribute('data-message')
   const { srId } = (JSON.parse(asked!) as { params: { srId: string } }).params
   expect(await queryOf(page, 'srId')).toBe(srId)
@@ -68,6 +77,7 @@ test('Back closes the side drawer of the page first, then the page, also when th
   await page.locator('iframe').waitFor({ state: 'detached' })
 
   await page.getByText('值班表').tap()
+  await onPage(page, fullPage)
   await said.evaluate(() => (location.hash = 'deeper'))
   await hosted.getByText('返回').tap()
   await onPage(page, 'pages/mine/mine')
@@ -83,6 +93,7 @@ test('A page hands a creation request over as it is, shows pictures and opens fi
   await onPage(page, 'pages/tova-create/view/create-wo')
   expect(JSON.parse(await queryOf(page, 'sourceData'))).toEqual({ createWoParam: { name: 'R&D #1' } })
   await page.goBack()
+  await onPage(page, fullPage)
 
   await hosted.getByText('预览图片').tap()
   await page.locator('.van-image-preview').waitFor()

@@ -7,6 +7,9 @@ type Params = Readonly<Record<string, unknown>>
 
 const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
 
+/** Commands that only tell something. All others act on the page in front. */
+export const questions: ReadonlySet<string> = new Set(['GET_TOKEN', 'USER_INFO', 'SYSTEM_INFO', 'DEVICE'])
+
 /** What a hosted page may ask the app for. A command that fails has no answer. */
 export const bridgeHandlers: Readonly<Record<string, (params: Params) => unknown>> = {
   GET_TOKEN: () => ({ info: session.token() || '未获取到 token信息' }),
