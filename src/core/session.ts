@@ -4,6 +4,7 @@ import { isFullAddress, joinAddress } from '@/runtime/http'
 import { storage } from '@/runtime/storage'
 import { publicCloudLoginAddress } from './build'
 import type { CurrentUserInfo } from './user'
+import { decoded } from './utils'
 import { setUserZone } from './zone'
 
 /** An entry of the unified login server's tenant list. */
@@ -14,14 +15,6 @@ export interface DataCenter {
   parentNumber: string
   qehUrl: string
   cusDatacenterId?: string
-}
-
-const decoded = (text: unknown) => {
-  try {
-    return decodeURIComponent(String(text ?? ''))
-  } catch {
-    return String(text ?? '')
-  }
 }
 
 /** Empty for a text that is no address. */

@@ -31,9 +31,21 @@ export const isNumber = (text: string): boolean => /^[0-9]+$/.test(text)
 export const isJson = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && !('length' in value && value.length)
 
-const run = Date.now().toString(36)
+/** A part of an address as it reads; a text that only looks encoded stays as it is. */
+export const decoded = (text: unknown) => {
+  try {
+    return decodeURIComponent(String(text ?? ''))
+  } catch {
+    return String(text ?? '')
+  }
+}
+
+const run = `${Date.now().toString(36)}${Math.random().toString(36).slice(2, 10)}`
 let ids = 0
-/** A key for list items and elements. Stored lists bring keys of earlier runs along: each run has its own mark. */
+/**
+ * A key for list items, elements and new files. Stored lists bring keys of earlier runs along, and the server gets those
+ * of many phones: each run has its own mark.
+ */
 export const guid = () => `${run}-${(ids++).toString(36)}`
 
 const characters = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789'

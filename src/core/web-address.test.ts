@@ -50,12 +50,14 @@ test.each([
   [`${host}/files/me.png`, `${host}/files/me.png?access_token=${token}`],
   [`${host}/files/me.png?size=small`, `${host}/files/me.png?size=small&access_token=${token}`],
   [`${host}/files/me.png?access_token=given`, `${host}/files/me.png?access_token=given`],
+  ['https://roster.example/me.png', `https://roster.example/me.png?access_token=${token}`],
   ['https://elsewhere.example/me.png', 'https://elsewhere.example/me.png'],
   [`https://elsewhere.example/?from=${host}/me.png`, `https://elsewhere.example/?from=${host}/me.png`],
   ['https://host.example:8443@elsewhere.example/', 'https://host.example:8443@elsewhere.example/'],
   ['http://', 'http://'],
   ['me.png', 'me.png'],
 ])('The picture %s is loaded from %s', (address, full) => {
+  knowWebApplications(['https://roster.example/app'])
   expect(fileUrlWithToken(address)).toBe(full)
 })
 

@@ -2,6 +2,7 @@ import { system } from '@/runtime/device/system'
 import { isFullAddress, withQuery } from '@/runtime/http'
 import { storage } from '@/runtime/storage'
 import { originOf, session } from './session'
+import { decoded } from './utils'
 
 const hosted = 'routeSource=webview&themeName=CONSTR_YELLOW'
 
@@ -31,7 +32,7 @@ export const isKnownAddress = (address: string) =>
 
 /** What a web tab shows; empty when no application is configured for it. */
 export const webTabAddress = (tab: number) => {
-  const address = decodeURIComponent(storage.get<string>(`webview-tab-url-${tab}`) ?? '')
+  const address = decoded(storage.get(`webview-tab-url-${tab}`))
   return isKnownAddress(address) ? withQuery(address, { accessToken: session.token() }) : address
 }
 
@@ -72,10 +73,10 @@ export const appraisalAddress = ({ appraisalResultsId, woId, woopId, siteId, ass
 }
 
 /**
- * A file or picture of the server as a view can load it. Addresses elsewhere stay as they are: no token goes there.
- * Those that the server has given a token keep it.
+ * A file or picture of the server or of a configured web application as a view can load it. Addresses elsewhere stay as
+ * they are: no token goes there. Those that the server has given a token keep it.
  */
 export const fileUrlWithToken = (address: string) =>
-  isFullAddress(address) && session.ownsAddress(address) && !/[?&]access_token=/.test(address)
+  isKnownAddress(address) && !/[?&]access_token=/.test(address)
     ? withQuery(address, { access_token: session.token() })
     : address

@@ -12,9 +12,13 @@ export const download = async (
   address: string,
   { headers, signal, accept = () => true, onReceived = () => {} }: DownloadOptions = {},
 ): Promise<Blob> => {
-  if (!accept(address)) throw new Error(`No file is fetched from ${address}`)
+  // The query may hold a token, which is not for a log.
+  const failure = new Error(`No file came from ${address.split('?')[0]}`)
+  if (!accept(address)) throw failure
   const answer = await fetch(address, { headers, signal })
-  if (answer.status !== 200 || !accept(answer.url)) throw new Error(`No file came from ${address}`)
+  const type = answer.headers.get('content-type') ?? ''
+  // Some servers refuse with the status of a success: what comes is their message.
+  if (answer.status !== 200 || !accept(answer.url) || type.startsWith('application/json')) throw failure
 
   const total = Number(answer.headers.get('content-length'))
   const parts: Uint8Array<ArrayBuffer>[] = []
@@ -26,5 +30,5 @@ export const download = async (
     received += part.value.length
     onReceived(received, total)
   }
-  return new Blob(parts, { type: answer.headers.get('content-type') ?? '' })
+  return new Blob(parts, { type })
 }

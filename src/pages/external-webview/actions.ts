@@ -1,6 +1,7 @@
 import type { PageActions } from '@/components/web/messages'
 import { openDocument } from '@/core/documents'
 import { t } from '@/core/labels'
+import { decoded } from '@/core/utils'
 import { fileUrlWithToken, isKnownAddress } from '@/core/web-address'
 import { showPictures } from '@/runtime/device/viewer'
 import { withLoading } from '@/runtime/dialogs'
@@ -29,7 +30,7 @@ const openFile = async (filePath: string) => {
   const file = await withLoading(t('LBL_LOADING'), () =>
     download(fileUrlWithToken(filePath), { accept: isKnownAddress }),
   )
-  await openDocument(file, decodeURIComponent(new URL(filePath).pathname.split('/').at(-1)!))
+  await openDocument(file, decoded(new URL(filePath).pathname.split('/').at(-1)!))
 }
 
 /** What a page that fills the screen may ask for, too. */
