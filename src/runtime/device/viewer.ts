@@ -1,13 +1,23 @@
+import type { Component } from 'vue'
 import { showScreen } from './screen'
 
-/** Shows pictures over the whole screen, beginning with the one at `at`. */
-export const showPictures = async (pictures: readonly string[], at: number) => {
-  const { default: PictureScreen } = await import('./PictureScreen.vue')
-  await showScreen(PictureScreen, { pictures, at })
+let isOpen = false
+
+/** A second tap finds the viewer on its way. */
+const showOnce = async (load: () => Promise<{ default: Component }>, properties: object) => {
+  if (isOpen) return
+  isOpen = true
+  try {
+    await showScreen((await load()).default, properties)
+  } finally {
+    isOpen = false
+  }
 }
 
+/** Shows pictures over the whole screen, beginning with the one at `at`. */
+export const showPictures = (pictures: readonly string[], at: number) =>
+  showOnce(() => import('./PictureScreen.vue'), { pictures, at })
+
 /** Plays a video over the whole screen, from a second on. */
-export const playVideo = async (source: string, from: number, onTime: (seconds: number) => void) => {
-  const { default: VideoScreen } = await import('./VideoScreen.vue')
-  await showScreen(VideoScreen, { source, from, onTime })
-}
+export const playVideo = (source: string, from: number, onTime: (seconds: number) => void) =>
+  showOnce(() => import('./VideoScreen.vue'), { source, from, onTime })
