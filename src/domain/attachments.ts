@@ -142,12 +142,22 @@ export const isLongVideo = (seconds: number) => Math.round(seconds * 10) / 10 > 
 export const albumType = (name: string): 'image' | 'video' | undefined =>
   /\.(jpe?g|png|heic)$/i.test(name) ? 'image' : /\.mp4$/i.test(name) ? 'video' : undefined
 
-const documents = ['doc', 'docx', 'pdf', 'xls', 'xlsx', 'ppt', 'pptx']
+/** The documents that the app knows, by the ends of their names, each with the icon that stands for it. */
+export const documentIcons: Readonly<Record<string, string>> = {
+  doc: 'icon-file-word',
+  docx: 'icon-file-word',
+  xls: 'icon-file-excel',
+  xlsx: 'icon-file-excel',
+  ppt: 'icon-file-powerpoint',
+  pptx: 'icon-file-powerpoint',
+  pdf: 'icon-file-pdf-box',
+}
+
 const megabytes = 30
 
 /** Why a document can't be sent, as a label with its values. */
 export const documentFault = (name: string, size: number): [label: string, values?: { A: number }] | undefined => {
-  if (!documents.includes(extensionOf(name))) return ['LBL_FILE_NOT_SUPPORT']
+  if (!Object.hasOwn(documentIcons, extensionOf(name))) return ['LBL_FILE_NOT_SUPPORT']
   return size > megabytes * 1024 * 1024 ? ['LBL_ATTCHMENT_ADD_ERR_MAX_SIZE', { A: megabytes }] : undefined
 }
 

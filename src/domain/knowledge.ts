@@ -1,3 +1,5 @@
+import { documentIcons } from './attachments'
+
 /** One object that an article is about. Only the ids that it is about are set; "0" means none. */
 export interface ArticleObject {
   id: string
@@ -98,16 +100,6 @@ export const objectLine = (object: ArticleObject, assetIcon?: string) => {
   if (!kind) return { icon: '', text: '' }
   const [id, name, icon] = kind
   return { icon: (id === 'assetId' && assetIcon) || icon, text: object[name] ?? '' }
-}
-
-const documentIcons: Record<string, string> = {
-  doc: 'icon-file-word',
-  docx: 'icon-file-word',
-  xls: 'icon-file-excel',
-  xlsx: 'icon-file-excel',
-  ppt: 'icon-file-powerpoint',
-  pptx: 'icon-file-powerpoint',
-  pdf: 'icon-file-pdf-box',
 }
 
 /** What an attachment is, by its name alone; whatever is neither document nor video counts as a picture. */
