@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { shallowRef } from 'vue'
 import { isEmptyLevel, levelOf, type KbGroup, type TreeLevel } from '@/domain/knowledge'
 
 /** The way from the top of the tree to the level that shows, which is the last. */
@@ -6,7 +6,6 @@ export const useTreePath = () => {
   const path = shallowRef<readonly TreeLevel[]>([])
   return {
     path,
-    level: computed(() => path.value.at(-1)),
     begin: (top: Omit<TreeLevel, 'name'>) => void (path.value = [{ name: '根目录', ...top }]),
     enter(group: KbGroup) {
       const level = levelOf(group)
