@@ -19,8 +19,22 @@ const lastingAssets = (): Plugin => ({
   },
 })
 
+/** Most of the first file runs at once. So marked, Chromium compiles it while it arrives, not function by function. */
+const compiledEarly = (): Plugin => ({
+  name: 'orvane:compiled-early',
+  generateBundle: {
+    // The mark counts at the very beginning only.
+    order: 'post',
+    handler(_options, bundle) {
+      for (const file of Object.values(bundle)) {
+        if (file.type === 'chunk' && file.isEntry) file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+      }
+    },
+  },
+})
+
 export default defineConfig(({ command, mode, isPreview }) => ({
-  plugins: [vue(), icons(), sandboxPlugin(), lastingAssets()],
+  plugins: [vue(), icons(), sandboxPlugin(), lastingAssets(), compiledEarly()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   define: {
     __TRIAL__: mode === 'trial' || (command === 'serve' && !isPreview),

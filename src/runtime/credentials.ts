@@ -1,16 +1,10 @@
-import { openDB } from 'idb'
+import { openDatabase, type Database } from './database'
 
 /**
  * The protected store for secrets such as the kept password. In a browser each value is encrypted with a key that the
  * browser keeps and never hands out; where it offers none, as over http from another device, nothing is kept.
  */
-const open = () =>
-  openDB('orvane-credentials', 1, {
-    upgrade(db) {
-      db.createObjectStore('keys')
-      db.createObjectStore('values')
-    },
-  })
+const open = () => openDatabase('orvane-credentials', ['keys', 'values'])
 
 interface Sealed {
   iv: Uint8Array<ArrayBuffer>
@@ -19,18 +13,18 @@ interface Sealed {
 
 const available = () => typeof crypto !== 'undefined' && !!crypto.subtle && typeof indexedDB !== 'undefined'
 
-const ownKey = async (db: Awaited<ReturnType<typeof open>>): Promise<CryptoKey> => {
+const ownKey = async (db: Database): Promise<CryptoKey> => {
   const kept = (await db.get('keys', 'own')) as CryptoKey | undefined
   if (kept) return kept
   const fresh = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
-  await db.put('keys', fresh, 'own')
+  await db.put('keys', 'own', fresh)
   return fresh
 }
 
 export const credentials = {
   async get(name: string): Promise<string> {
-    if (!available()) return ''
     try {
+      if (!available()) return ''
       const db = await open()
       const sealed = (await db.get('values', name)) as Sealed | undefined
       if (!sealed) return ''
@@ -46,11 +40,11 @@ export const credentials = {
     const db = await open()
     const iv = crypto.getRandomValues(new Uint8Array(12))
     const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await ownKey(db), new TextEncoder().encode(value))
-    await db.put('values', { iv, data } satisfies Sealed, name)
+    await db.put('values', name, { iv, data } satisfies Sealed)
   },
 
   async remove(name: string) {
     if (!available()) return
-    await (await open()).delete('values', name)
+    await (await open()).remove('values', name)
   },
 }

@@ -1,5 +1,5 @@
-import { openDB, type IDBPDatabase } from 'idb'
 import { deepClone } from './clone'
+import { openDatabase, type Database } from './database'
 
 /**
  * The app's key-value storage. Reads are synchronous: a mirror in memory, filled before the first page opens,
@@ -7,11 +7,11 @@ import { deepClone } from './clone'
  * lasting write, for callers that must be sure.
  */
 const mirror = new Map<string, unknown>()
-let database: IDBPDatabase | undefined
+let database: Database | undefined
 
-const lasting = (write: (db: IDBPDatabase) => Promise<unknown>): Promise<void> => {
+const lasting = (write: (db: Database) => Promise<void>): Promise<void> => {
   const written = database
-    ? write(database).then(() => undefined)
+    ? write(database)
     : Promise.reject(new Error('Storage is not open: the value lasts until the app closes.'))
   // Most callers don't wait: their failed write must not surface as an unhandled rejection.
   written.catch((error: unknown) => database && console.warn('A value could not be stored.', error))
@@ -21,9 +21,8 @@ const lasting = (write: (db: IDBPDatabase) => Promise<unknown>): Promise<void> =
 export const storage = {
   async load() {
     try {
-      database = await openDB('orvane', 1, { upgrade: (db) => void db.createObjectStore('storage') })
-      const [keys, values] = await Promise.all([database.getAllKeys('storage'), database.getAll('storage')])
-      keys.forEach((key, at) => mirror.set(String(key), values[at]))
+      database = await openDatabase('orvane', ['storage'])
+      for (const [key, value] of await database.entries('storage')) mirror.set(key, value)
     } catch (error) {
       // A browser in private mode may refuse the database: the app still works, but forgets.
       console.warn('Storage can not be opened.', error)
@@ -38,12 +37,12 @@ export const storage = {
   set(key: string, value: unknown): Promise<void> {
     const own = deepClone(value)
     mirror.set(key, own)
-    return lasting((db) => db.put('storage', own, key))
+    return lasting((db) => db.put('storage', key, own))
   },
 
   remove(key: string): Promise<void> {
     mirror.delete(key)
-    return lasting((db) => db.delete('storage', key))
+    return lasting((db) => db.remove('storage', key))
   },
 
   keys: () => [...mirror.keys()],

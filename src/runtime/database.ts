@@ -1,0 +1,64 @@
+const resultOf = <Result>(request: IDBRequest<Result>) =>
+  new Promise<Result>((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result)
+    request.onerror = () => reject(request.error!)
+  })
+
+/**
+ * A database of the browser whose stores keep values under keys. Written out here because every start waits for it: a
+ * library's wrappers take longer than the database does.
+ */
+export const openDatabase = async (name: string, stores: readonly string[]) => {
+  let opened: Promise<IDBDatabase> | undefined
+
+  const open = async () => {
+    const opening = indexedDB.open(name, 1)
+    opening.onupgradeneeded = () => stores.forEach((store) => opening.result.createObjectStore(store))
+    const database = await resultOf(opening)
+    // Browsers may close it while the app sleeps; the next call then opens it anew.
+    database.onclose = () => (opened = undefined)
+    return database
+  }
+
+  const begin = async (store: string, mode: IDBTransactionMode) => {
+    opened ??= open()
+    try {
+      return (await opened).transaction(store, mode)
+    } catch (error) {
+      opened = undefined
+      throw error
+    }
+  }
+
+  const change = async (store: string, make: (values: IDBObjectStore) => void) => {
+    const changes = await begin(store, 'readwrite')
+    return new Promise<void>((resolve, reject) => {
+      changes.oncomplete = () => resolve()
+      changes.onabort = () => reject(changes.error!)
+      make(changes.objectStore(store))
+    })
+  }
+
+  const read = async <Result>(store: string, ask: (values: IDBObjectStore) => Promise<Result>) =>
+    ask((await begin(store, 'readonly')).objectStore(store))
+
+  // Whoever opens it learns at once when the browser refuses.
+  await (opened = open())
+
+  return {
+    entries: (store: string) =>
+      read(store, async (values): Promise<[key: string, value: unknown][]> => {
+        const [keys, all] = await Promise.all([resultOf(values.getAllKeys()), resultOf(values.getAll())])
+        return keys.map((key, at) => [String(key), all[at]])
+      }),
+
+    get: (store: string, key: string) => read(store, (values) => resultOf<unknown>(values.get(key))),
+
+    /** Resolves when the value has lasted. */
+    put: (store: string, key: string, value: unknown) => change(store, (values) => values.put(value, key)),
+
+    remove: (store: string, key: string) => change(store, (values) => values.delete(key)),
+  }
+}
+
+export type Database = Awaited<ReturnType<typeof openDatabase>>
