@@ -71,6 +71,18 @@ test('The sign-in loads what the app needs in its order, and keeps the password 
   expect(await asked('postLogin')).toHaveLength(2)
 })
 
+test('A browser that keeps nothing lets the user sign in all the same', async () => {
+  const { page } = await openApp()
+  await page.addInitScript(() => {
+    IDBFactory.prototype.open = () => {
+      throw new DOMException('refused', 'SecurityError')
+    }
+  })
+  await page.reload()
+  await signIn(page)
+  await page.waitForSelector(firstTab)
+})
+
 test('A stand-alone server gets the password encrypted', async () => {
   const { page, address } = await openApp()
   const [account] = (await (await fetch(`${address}/ierp/auth/getAllDatacenters.do`)).json()) as { accountId: string }[]

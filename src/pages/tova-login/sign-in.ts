@@ -4,7 +4,7 @@ import { serverLanguage, t } from '@/core/labels'
 import { loginServer, session, type DataCenter } from '@/core/session'
 import { tabPagePaths } from '@/core/tabs'
 import { packToast } from '@/core/toast'
-import { randomString } from '@/core/utils'
+import { decoded, randomString } from '@/core/utils'
 import { credentials } from '@/runtime/credentials'
 import { NoAnswer, type HttpAnswer } from '@/runtime/http'
 import { openPage, preparePage, relaunch, replacePage } from '@/runtime/pages'
@@ -68,7 +68,7 @@ const offerUpdate = () =>
  */
 const lastUsed = (list: readonly DataCenter[]) => {
   const number = storage.get('data-center-number')
-  const address = session.baseAddress()
+  const address = decoded(storage.get('api-url'))
   const at = list.findLastIndex((center) => center.number === number && center.qehUrl.includes(address))
   return Math.max(0, at)
 }
@@ -188,9 +188,8 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
   const fetchToken = async () => {
     const token = await (unified ? unifiedToken() : aloneToken())
     void storage.set('user', username.value)
-    // Without a place for the password the next start asks for it; that is no reason to refuse this one.
-    await credentials.set('password', password.value).catch(() => undefined)
-    await session.startToken(token)
+    // Where the browser keeps nothing the next start asks for it all again; that is no reason to refuse this one.
+    await Promise.allSettled([credentials.set('password', password.value), session.startToken(token)])
   }
 
   const showRefusal = async (error: unknown) => {
