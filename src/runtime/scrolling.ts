@@ -13,9 +13,9 @@ const targetTop = (page: Page, target: number | string | Element) => {
   return scroller.scrollTop + element.getBoundingClientRect().top - scroller.getBoundingClientRect().top
 }
 
-/** Shows the pull-to-refresh indicator and starts the page's refresh. */
+/** Shows the pull-to-refresh indicator and starts the page's refresh; without one nobody would take it away. */
 export const startPullDown = (page: Page) => {
-  if (page.pullDown.turning) return
+  if (page.pullDown.turning || !page.handlers.pullDown.size) return
   page.pullDown.turning = true
   emit(page, 'pullDown', undefined)
 }
