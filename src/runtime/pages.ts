@@ -86,7 +86,14 @@ export const registerPages = (settings: Record<string, PageSettings>) => {
 }
 
 export const emit = <Event extends keyof PageEvents>(page: Page, event: Event, payload: PageEvents[Event]) =>
-  [...page.handlers[event]].forEach((handler) => handler(payload))
+  [...page.handlers[event]].forEach((handler) => {
+    try {
+      handler(payload)
+    } catch (error) {
+      // A fault of one page must not keep it, or any other, from opening and closing.
+      console.error(error)
+    }
+  })
 
 const show = (page: Page | undefined, reason: ShowReason) => {
   if (!page || page.shown || page.closed || !inFront || page !== frontPage()) return
