@@ -1,37 +1,56 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { openApp } from './support'
 
-const home = '[data-path="pages/main/main"]'
+type Point = readonly [x: number, y: number]
+
+const drag = async (page: Page, from: Point, to: Point) => {
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', done = 0) => {
+    const point = { x: from[0] + (to[0] - from[0]) * done, y: from[1] + (to[1] - from[1]) * done }
+    return finger.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [point] })
+  }
+  await touch('touchStart')
+  for (let step = 1; step <= 10; step++) await touch('touchMove', step / 10)
+  await touch('touchEnd')
+}
 
 test('On a page that can be pulled down, a strip and an inner list still scroll under the finger', async () => {
   const { page } = await openApp()
   await page.fill('input[name=username]', 'tech')
   await page.fill('input[name=password]', 'orvane123')
   await page.tap('.tova-button.primary')
-  const scroller = page.locator(`${home} .page-scroller`)
-  await scroller.evaluate((element) => {
-    const box = (id: string, inside: string) =>
-      `<div id="${id}" style="position:fixed;top:${id === 'strip' ? 100 : 300}px;width:100%;height:200px;overflow:auto">${inside}</div>`
-    element.insertAdjacentHTML(
-      'beforeend',
-      box('strip', '<div style="width:2000px;height:9px"></div>') + box('list', '<div style="height:2000px"></div>'),
-    )
-    element.querySelector('#strip')!.scrollLeft = 500
-    element.querySelector('#list')!.scrollTop = 500
+  await page.locator('[data-path="pages/main/main"] .page-scroller').evaluate((scroller) => {
+    const add = (id: string, top: number, inside: string) =>
+      scroller.insertAdjacentHTML(
+        'beforeend',
+        `<div id="${id}" style="position:fixed;top:${top}px;width:100%;height:200px;overflow:auto">
+          <div style="${inside}"></div>
+        </div>`,
+      )
+    add('strip', 100, 'width:2000px;height:9px')
+    add('list', 300, 'height:2000px')
+    scroller.querySelector('#strip')!.scrollLeft = 500
+    scroller.querySelector('#list')!.scrollTop = 500
   })
 
-  const finger = await page.context().newCDPSession(page)
-  const drag = async (fromY: number, acrossX: number, alongY: number) => {
-    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', step = 0) => {
-      const point = { x: 100 + (acrossX * step) / 10, y: fromY + (alongY * step) / 10 }
-      return finger.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [point] })
-    }
-    await touch('touchStart')
-    for (let step = 1; step <= 10; step++) await touch('touchMove', step)
-    await touch('touchEnd')
+  await drag(page, [100, 200], [300, 220])
+  await expect.poll(() => page.locator('#strip').evaluate((strip) => strip.scrollLeft)).toBeLessThan(400)
+  await drag(page, [100, 320], [100, 480])
+  await expect.poll(() => page.locator('#list').evaluate((list) => list.scrollTop)).toBeLessThan(400)
+})
+
+test('A drag from the left edge goes back; from the middle of the page it does not, in the browser neither', async () => {
+  const { page } = await openApp({ path: '/?trial' })
+  const frames = page.locator('.page-frame')
+  for (const depth of [2, 3]) {
+    await page.locator('.page-frame:not(.covered)').getByRole('button', { name: 'Open a page', exact: true }).tap()
+    await expect.poll(() => frames.count()).toBe(depth)
+    await page.waitForTimeout(500)
   }
-  await drag(200, 200, 20)
-  await expect.poll(() => page.locator('#strip').evaluate((element) => element.scrollLeft)).toBeLessThan(400)
-  await drag(320, 0, 160)
-  await expect.poll(() => page.locator('#list').evaluate((element) => element.scrollTop)).toBeLessThan(400)
+  await drag(page, [60, 500], [360, 510])
+  await page.waitForTimeout(800)
+  expect(await frames.count()).toBe(3)
+  await drag(page, [5, 500], [205, 510])
+  await expect.poll(() => frames.count()).toBe(2)
 })
