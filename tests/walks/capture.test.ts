@@ -195,10 +195,15 @@ test('A document of 30 MB uploads over a slow line, and tells how far it is', as
   await line.send('Network.enable')
   const slow = { offline: false, latency: 0, downloadThroughput: -1, uploadThroughput: 10_000_000 }
   await line.send('Network.emulateNetworkConditions', slow)
-  const told = page.getByText(/上传中 \d+%/).waitFor()
+  const told = await page.evaluateHandle(() => {
+    const texts: string[] = []
+    const look = () => texts.push(...(/上传中 \d+%/.exec(document.body.innerText) ?? []))
+    new MutationObserver(look).observe(document.body, { subtree: true, childList: true, characterData: true })
+    return texts
+  })
   await pick(form(page), emptyFile('manual.pdf', 31_457_280), '文件')
-  await told
   await expect.poll(() => names(page), { timeout: 30_000 }).toEqual(['manual.pdf'])
+  expect(await told.jsonValue()).toContain('上传中 100%')
 })
 
 test('A file that fails keeps its tile until a tap sends it again; the others go on', async () => {
