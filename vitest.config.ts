@@ -17,6 +17,8 @@ export default defineConfig({
         test: {
           name: 'walks',
           include: ['tests/walks/**/*.test.ts'],
+          // Every file has a browser beside it, which keeps a core or two busy.
+          maxWorkers: '60%',
           testTimeout: 60_000,
           hookTimeout: 60_000,
           // A busy machine takes longer than the usual second.

@@ -183,9 +183,7 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
     addVoice: (voice: Blob, duration: string) =>
       add(voice, { type: 'audio', name: '录音.mp3', size: ownSize, duration }),
 
-    async addDocument(dataUrl: string, name: string, size: number) {
-      const content = await withLoading(t('LBL_UPLOADING'), async () => (await fetch(dataUrl)).blob())
-      await add(content, { type: 'file', name, size }, dataUrl)
-    },
+    addDocument: (document: File, dataUrl: string) =>
+      add(document, { type: 'file', name: document.name, size: document.size }, dataUrl),
   }
 }
