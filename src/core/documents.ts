@@ -1,6 +1,6 @@
 import { openDocument as openOnDevice } from '@/runtime/device/files'
-import { showModal } from '@/runtime/dialogs'
-import { openPage } from '@/runtime/pages'
+import { showModal, withLoading } from '@/runtime/dialogs'
+import { frontPage, openPage } from '@/runtime/pages'
 import { t } from './labels'
 import { userWatermark } from './watermark'
 
@@ -21,4 +21,11 @@ export const openDocument = async (file: Blob, name: string) => {
       showCancel: false,
     })
   }
+}
+
+/** Fetches a document and opens it, unless the user has left the page that asked by then. */
+export const openDownload = async (fetchFile: () => Promise<Blob>, name: string) => {
+  const asking = frontPage()
+  const file = await withLoading(t('LBL_LOADING'), fetchFile)
+  if (frontPage() === asking) await openDocument(file, name)
 }

@@ -20,19 +20,21 @@ export const agreeToRestart = (code: CatalogueLocale, cancellable: boolean): Pro
   return question
 }
 
-/** Changes the language for good. */
+/** Changes the language for good; resolves with whether it was another one. */
 export const switchLocale = async (code: CatalogueLocale) => {
-  if (code === storage.get('locale')) return
+  if (code === storage.get('locale')) return false
   const kept = storage.set('locale', code)
   setCatalogueLocale(code)
-  if (system.platform() !== 'android') return
-  await kept.catch(() => undefined)
-  update.restart()
+  if (system.platform() === 'android') {
+    await kept.catch(() => undefined)
+    update.restart()
+  }
+  return true
 }
 
-/** Takes up the language that the signed-in user has chosen, perhaps on another device. */
+/** Takes up the language that the signed-in user has chosen, perhaps on another device; resolves as `switchLocale`. */
 export const followUserLocale = async (userLang: string | undefined) => {
-  if (!userLang) return
+  if (!userLang) return false
   const code = localeOfUser(userLang)
-  if (await agreeToRestart(code, false)) await switchLocale(code)
+  return (await agreeToRestart(code, false)) && switchLocale(code)
 }

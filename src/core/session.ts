@@ -133,8 +133,11 @@ export const loginServer = (): LoginServer => {
 
 /** Keeps the choice of the setup; the next sign-in goes there. */
 export const keepLoginServer = (deploymentWay: string, { loginType, address }: Omit<LoginServer, 'accountId'>) => {
+  const former = loginServer().address
   void storage.set('deployment-way', deploymentWay)
   void storage.set('login-type', loginType)
   void storage.set('unify-api', loginType === 'unify' ? encodeURIComponent(address) : '')
   void storage.set('alone-api', loginType === 'unify' ? '' : encodeURIComponent(address))
+  // The data centre chosen last is one of the former server's.
+  if (loginServer().address !== former) void storage.remove('select-data-center')
 }

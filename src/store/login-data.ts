@@ -111,22 +111,30 @@ const useConfig = ({ matAssetCofigDTOS, bAppGlobalConfigEntryDTOS }: AppGlobalCo
   })
   store.setTabBarList(tabs)
   void storage.set('tab-bar-list', JSON.stringify(tabs))
-  store.selectTabBar(0)
 }
 
+/** Builds the tabs as the company configured them, named in the user's language. */
 export const getAppGlobalConfig = async () => {
   const { success, data } = await loginService.getAppGlobalConfig()
   if (success && data) useConfig(data)
 }
 
+/** After a change of language: the tabs carry names, not labels. */
+export const renameTabs = () => getAppGlobalConfig().catch(() => undefined)
+
 /** A sign-in has loaded everything, and no page has taken it over yet. */
 let fresh = false
 
-/** Everything that the first page needs: the first three side by side, the tab bar once the user is known. */
+/**
+ * Everything that the first page needs: the first parts side by side, the tab bar once the user is known. His record
+ * waits for the choices that he made before the sign-in; else it would undo them.
+ */
 export const getNecessaryData = async () => {
   fresh = false
-  await Promise.all([putUserTimezoneAndLang(), getWoType(), getUserInfoData().then(hotLoadLanguagePkg)])
+  const chosen = putUserTimezoneAndLang()
+  await Promise.all([getWoType(), chosen.then(getUserInfoData).then(hotLoadLanguagePkg)])
   await getAppGlobalConfig()
+  useAppStore().selectTabBar(0)
   fresh = true
 }
 

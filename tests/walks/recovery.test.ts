@@ -53,8 +53,10 @@ test.each(['unify', 'alone'] as const)('A forgotten password is replaced on a se
   const page = await openRecovery(kind)
   await findAccount(page, kind)
   await typePictureCode(page)
+  await field(page, 'username').focus()
   await next(page)
   await page.getByText('手机验证').waitFor()
+  expect(await asked('getTenantList')).toHaveLength(kind === 'unify' ? 1 : 0)
   await field(page, 'sms-code').fill(smsCode())
   await next(page)
 

@@ -66,6 +66,27 @@ test('A save waits for the data centres of a server just typed, and the next sig
   await signIn(page, 'both')
   const login = (await sandbox.log()).find(({ path }) => path.endsWith('userLogin'))
   expect(login).toMatchObject({ path: '/east/ierp/kapi/app/tova_setup/userLogin', headers: { accountid: eastern } })
+
+  await sandbox.rules({ path: 'userLogin', drop: true })
+  await page.reload()
+  await page.getByText('确定').tap()
+  await toSetup(page)
+  await page.getByText('自动连接').tap()
+  await save(page)
+  await seen(page, '可访问多个数据中心，请选择其一')
+  expect((await sandbox.log()).filter(({ path }) => path.endsWith('postLogin'))).toEqual([])
+  await page.tap('.tova-button.primary')
+  await page.waitForSelector('[data-path="pages/main/main"]')
+})
+
+test('What was chosen before the sign-in stands after it, however late the server takes it', async () => {
+  const { page, stored } = await openSetup()
+  await choose(page, '时间格式', '12小时制')
+  await save(page)
+  await page.waitForSelector(setupPage, { state: 'detached' })
+  await sandbox.rules({ path: 'putUserTimezoneAndLang', delayMs: 500 })
+  await signIn(page, 'tech')
+  expect(await stored('time-format')).toBe('hh:mm:ss')
 })
 
 test('A server with several data centres lets one be chosen, which is there again at the next opening', async () => {
@@ -149,6 +170,7 @@ test('The signed-in user’s settings go to the server, and what it refuses can 
 
   await page.getByText('Save configurations').tap()
   await seen(page, 'Get update')
+  await page.locator('.tab-bar').getByText('Home').waitFor()
   expect(await stored('locale')).toBe('en')
   expect((await sandbox.log()).findLast(({ path }) => path.endsWith('putUserTimezoneAndLang'))?.body).toEqual({
     inteUserTimezone: '320881823238577152',

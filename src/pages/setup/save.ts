@@ -5,6 +5,7 @@ import { packToast } from '@/core/toast'
 import type { TimeZone } from '@/domain/time-zones'
 import { storage } from '@/runtime/storage'
 import { loginService } from '@/services/login-service'
+import { renameTabs } from '@/store/login-data'
 import type { RegionSettings } from './region-settings'
 import type { ServerSettings } from './server-settings'
 
@@ -50,6 +51,6 @@ export const saveSettings = async ({ server, region, signedIn }: Settings): Prom
   void storage.set('date-format', region.dateFormatParam.value.toLowerCase())
   void storage.set('time-format', region.timeFormatParam.value)
   if (signedIn) await sendToServer(region, zone)
-  await switchLocale(language)
+  if ((await switchLocale(language)) && signedIn) void renameTabs()
   return true
 }

@@ -33,11 +33,11 @@ const captions = {
   authorizing: 'LBL_LOGIN_AUTHORIZATION',
 }
 
-/** What ends an attempt without a token; the user reads it in a prompt that he confirms, or in a toast. */
+/** What ends an attempt without a token; the user reads it in a prompt that he confirms, or in passing. */
 class Refused extends Error {
   constructor(
     message: string,
-    readonly shownAs: 'prompt' | 'toast' | 'nothing',
+    readonly shownAs: 'prompt' | 'toast' | 'notice' | 'nothing',
     readonly then?: () => void,
   ) {
     super(message)
@@ -49,7 +49,7 @@ const noAnswer = (error: unknown) => {
   throw new Refused(error.timedOut ? noNetworkText : t('LBL_LOGIN_FAILED'), 'prompt')
 }
 
-const notice = (answer: Partial<LoginAnswer>) => new Refused(answer.message || t('LBL_LOGIN_FAILED'), 'toast')
+const notice = (answer: Partial<LoginAnswer>) => new Refused(answer.message || t('LBL_LOGIN_FAILED'), 'notice')
 
 const toSetup = async () => {
   await session.endToken()
@@ -127,6 +127,11 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
 
   const unifiedToken = async () => {
     await tenantsAsked
+    if (!session.dataCenter()) {
+      await askTenants()
+      // Where he may enter several, the choice is his.
+      if (databaseList.value.length > 1) throw new Refused('', 'nothing')
+    }
     const center = session.dataCenter()
     const answer = await postLogin(address, {
       center,
@@ -151,7 +156,8 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
       throw new Refused('', 'nothing')
     })
     const { success, publicKey = '', errorMessage = '' } = bodyOf(asked)
-    if (!success) throw new Refused(errorMessage, 'toast')
+    if (asked.status === 502) throw new Refused(maintenanceText, 'toast')
+    if (!success) throw new Refused(errorMessage || t('LBL_LOGIN_FAILED'), 'toast')
     const sealed = await encryptPassword(password.value, publicKey).catch(() => {
       throw new Refused(t('LBL_LOGIN_FAILED'), 'prompt')
     })
@@ -170,6 +176,7 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
     if (answer.status === 404) throw new Refused(t('LBL_LOGIN_FAILED'), 'toast')
     if (answer.status === 200 && body.errorCode === 'success' && body.data?.accessToken) return body.data.accessToken
     if (answer.status === 200 && body.errorCode === 'fail') throw new Refused(body.message ?? '', 'prompt')
+    if (answer.status === 200 && body.errorCode === '401') throw new Refused(body.message ?? '', 'toast')
     if (answer.status === 200 && !body.errorCode && body.errorcode === 'login.loginWrongAccountException') {
       throw new Refused('请检查设置界面', 'prompt', () => void toSetup())
     }
@@ -195,6 +202,7 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
   const showRefusal = async (error: unknown) => {
     const { message, shownAs, then } = error instanceof Refused ? error : new Refused(t('LBL_LOGIN_FAILED'), 'prompt')
     if (shownAs === 'toast') packToast({ title: message, icon: 'error' })
+    if (shownAs === 'notice') packToast({ title: message })
     if (shownAs === 'prompt') await showError(message)
     step.value = 'idle'
     then?.()
@@ -233,7 +241,7 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
   const start = async () => {
     password.value = await credentials.get('password')
     const signedIn = !offline && !!username.value && !!password.value && (await signIn())
-    if (!signedIn && unified && username.value) await askTenants()
+    if (!signedIn && unified && username.value && !databaseList.value.length) await askTenants()
   }
 
   return {
