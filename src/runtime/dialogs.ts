@@ -40,6 +40,7 @@ export const showModal = (options: ModalOptions): Promise<boolean> =>
     const asked: Asked<ModalOptions, boolean> = {
       options,
       answer(confirmed) {
+        if (!dialogs.modals.includes(asked)) return
         dialogs.modals = dialogs.modals.filter((one) => one !== asked)
         appLayer.overlays.splice(appLayer.overlays.indexOf(overlay), 1)
         resolve(confirmed)
@@ -55,6 +56,7 @@ export const showActions = (items: readonly string[], title?: string): Promise<n
     dialogs.actions?.answer(-1)
     const overlay: Overlay = { back: () => answer(-1) }
     const answer = (chosen: number) => {
+      if (!appLayer.overlays.includes(overlay)) return
       dialogs.actions = undefined
       appLayer.overlays.splice(appLayer.overlays.indexOf(overlay), 1)
       resolve(chosen)

@@ -2,6 +2,7 @@ import { inject, type InjectionKey } from 'vue'
 
 /** What a popup lets its content do. */
 export interface EnclosingPopup {
+  isOpen(): boolean
   close(): void
   /** From now on only the content's own buttons and Back close it. */
   ignoreMask(): void

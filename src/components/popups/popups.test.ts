@@ -1,6 +1,7 @@
 import { createPinia } from 'pinia'
 import { createApp, h, nextTick, ref, type Component } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { dialogs, showModal } from '@/runtime/dialogs'
 import { appLayer } from '@/runtime/overlays'
 import TovaButton from '../bars/TovaButton.vue'
 import InputDialog from './InputDialog.vue'
@@ -171,4 +172,30 @@ it('answers who awaits a prompt, also when its page closes', async () => {
   const left = prompt.openPopup()
   close()
   expect(await left).toBe(false)
+})
+
+it('hears only the first of two buttons that a broad finger hits', async () => {
+  const cancelMethod = vi.fn()
+  const confirmMethod = vi.fn()
+  const prompt = stand<InstanceType<typeof TovaDialogPrompt>>(TovaDialogPrompt, { cancelMethod, confirmMethod })
+  const asked = prompt.openPopup()
+  await pass(350)
+  button(0).click()
+  await pass(100)
+  button(1).click()
+  await pass(1000)
+  expect(await asked).toBe(false)
+  expect(cancelMethod).toHaveBeenCalledOnce()
+  expect(confirmMethod).not.toHaveBeenCalled()
+})
+
+it('leaves the dialog below to Back when the upper one is answered twice', async () => {
+  stand(TovaButton)
+  const answers = [showModal({ title: 'Lower' }), showModal({ title: 'Upper' })]
+  const upper = dialogs.modals[1]!
+  upper.answer(true)
+  upper.answer(true)
+  expect(appLayer.overlays).toHaveLength(1)
+  appLayer.overlays[0]!.back()
+  expect(await Promise.all(answers)).toEqual([false, true])
 })
