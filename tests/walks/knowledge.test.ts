@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp } from './support'
+import { openApp, sandbox } from './support'
 
 const openKnowledge = async () => {
   const { page } = await openApp()
@@ -34,6 +34,40 @@ test('Boards narrow the top of the tree; groups without one always show', async 
   await board.tap()
   await page.getByText('确定').tap()
   await expect.poll(() => groups(page)).toHaveLength(5)
+})
+
+/** Groups inside each other, with more beside each than the screen holds. */
+const deepGroup = (depth: number): object => ({
+  groupId: `${depth}`,
+  groupName: `第 ${depth} 层的设备与备件`,
+  createtime: '2020-01-01 00:00:00',
+  kbarticalGroups: depth < 5 ? [...manyGroups(depth), deepGroup(depth + 1)] : manyGroups(depth),
+})
+const manyGroups = (depth: number) =>
+  Array.from({ length: 20 }, (_, at) => ({
+    groupId: `${depth}-${at}`,
+    groupName: `${at}`,
+    createtime: '2021-01-01 00:00:00',
+    kbarticals: [{ id: '1', name: '', createtime: '' }],
+  }))
+
+test('A double tap enters one level, which begins at its top and is in sight at the end of the path', async () => {
+  const data = [{ ...deepGroup(1), kbboard: '安全' }, ...manyGroups(0)]
+  await sandbox.rules({ path: 'getkbarticalTree', answer: { success: true, errorCode: 'success', data } })
+  const page = await openKnowledge()
+  const top = () => front(page).locator('.page-scroller').evaluate((scroller) => scroller.scrollTop)
+  for (let depth = 1; depth <= 5; depth++) {
+    const group = page.locator('.group').getByText(`第 ${depth} 层`)
+    await group.scrollIntoViewIfNeeded()
+    expect(await top()).toBeGreaterThan(0)
+    await group.tap({ trial: true })
+    const { x, y } = (await group.boundingBox())!
+    await Promise.all([page.touchscreen.tap(x + 5, y + 5), page.touchscreen.tap(x + 5, y + 5)])
+    await expect.poll(top).toBe(0)
+    expect(await page.locator('.path button').count()).toBe(depth + 1)
+  }
+  const last = (await page.locator('.path button').last().boundingBox())!
+  expect(last.x + last.width).toBeLessThanOrEqual(390)
 })
 
 test('A found article shows its text without what would run in it', async () => {
@@ -83,4 +117,18 @@ test('The files of an article open: its video, and its PDF with Chinese text und
   expect(await sheet.count()).toBe(3)
   expect(await front(page).locator('.page-watermark').innerText()).toContain('李伟 0001')
   expect(missing).toEqual([])
+})
+
+test('A document that comes when the user has left its article does not open', async () => {
+  const page = await openKnowledge()
+  await page.getByText('泵类设备').tap()
+  await page.getByText('离心泵').tap()
+  await page.getByText('循环水泵轴承更换步骤').tap()
+  await sandbox.rules({ path: 'pump-manual.pdf', delayMs: 800 })
+  const file = page.waitForResponse(/pump-manual\.pdf/)
+  await page.getByText('pump-manual.pdf').tap()
+  await page.goBack()
+  await (await file).finished()
+  await page.waitForTimeout(500)
+  expect(await front(page).getAttribute('data-path')).toBe('pages/kbartical-detail/kbartical-tree')
 })

@@ -45,6 +45,26 @@ test('An opened message loses its dot, and all can be marked as read at once', a
   expect(await page.getByText('全标已读').count()).toBe(0)
 })
 
+test('A double tap marks as read once, be it one message or all', async () => {
+  const page = await openMessages()
+  const changes = async () =>
+    (await sandbox.log()).flatMap(({ path }) => /Change\w*MessageStatus$/.exec(path)?.[0] ?? [])
+  await sandbox.rules({ path: 'MessageStatus', delayMs: 500 })
+  const doubleTap = async (text: string) => {
+    await page.locator('.page-stack:not(.moving)').waitFor()
+    const { x, y } = (await page.getByText(text).first().boundingBox())!
+    await page.touchscreen.tap(x + 5, y + 5)
+    await page.touchscreen.tap(x + 5, y + 5)
+  }
+  await doubleTap('任务即将超时')
+  await page.locator('[data-path$=message-detail]').waitFor()
+  await page.goBack()
+  await expect.poll(() => title(page)).toBe('消息（4未读）')
+  await doubleTap('全标已读')
+  await expect.poll(() => title(page)).toBe('消息')
+  expect(await changes()).toEqual(['ChangeMessageStatus', 'ChangeAllMessageStatus'])
+})
+
 test('The list pages, searches as one types and comes back as long as it was', async () => {
   const page = await openMessages()
   expect(await lists()).toEqual([{ start: '0', limit: '20', title: '%%' }])

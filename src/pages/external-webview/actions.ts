@@ -1,10 +1,8 @@
 import type { PageActions } from '@/components/web/messages'
-import { openDocument } from '@/core/documents'
-import { t } from '@/core/labels'
+import { openDownload } from '@/core/documents'
 import { decoded } from '@/core/utils'
 import { fileUrlWithToken, isKnownAddress } from '@/core/web-address'
 import { showPictures } from '@/runtime/device/viewer'
-import { withLoading } from '@/runtime/dialogs'
 import { download } from '@/runtime/download'
 import { goBack, openPage } from '@/runtime/pages'
 import { openSr, openTask, openWo } from '@/store/openers'
@@ -27,10 +25,10 @@ const previewImage = (current: string, urls: unknown) => {
 /** Opens a file of the servers that the app works with. Pages know no file on the device: the app names them none. */
 const openFile = async (filePath: string) => {
   if (!isKnownAddress(filePath)) return
-  const file = await withLoading(t('LBL_LOADING'), () =>
-    download(fileUrlWithToken(filePath), { accept: isKnownAddress }),
+  await openDownload(
+    () => download(fileUrlWithToken(filePath), { accept: isKnownAddress }),
+    decoded(new URL(filePath).pathname.split('/').at(-1)!),
   )
-  await openDocument(file, decoded(new URL(filePath).pathname.split('/').at(-1)!))
 }
 
 /** What a page that fills the screen may ask for, too. */

@@ -16,7 +16,7 @@ export interface Notice {
   payload: PushPayload
 }
 
-/** Notices on the screen; NoticeHost draws them, for browsers show none without being asked first. */
+/** The notice on the screen, if any; NoticeHost draws it, for browsers show none without being asked first. */
 export const notices = shallowReactive<Notice[]>([])
 const noticeTime = 8000
 
@@ -35,7 +35,7 @@ const keepId = (given: string) => {
 
 const tapped = (payload: PushPayload) => void (listener ? listener.tapped(payload) : waiting.push(payload))
 
-const remove = (notice: Notice) => {
+const dismiss = (notice: Notice) => {
   const at = notices.indexOf(notice)
   if (at >= 0) notices.splice(at, 1)
 }
@@ -69,14 +69,16 @@ export const push = {
     waiting.splice(0).forEach(to.tapped)
   },
 
-  /** Shows a notice of the app's own; a tap on it is a tap on a notification. */
+  /** Shows a notice of the app's own, in place of an earlier one; a tap on it is a tap on a notification. */
   notify(notice: Notice) {
-    notices.push(notice)
-    setTimeout(() => remove(notice), noticeTime)
+    notices.splice(0, 1, notice)
+    setTimeout(() => dismiss(notice), noticeTime)
   },
 
+  dismiss,
+
   tap(notice: Notice) {
-    remove(notice)
+    dismiss(notice)
     tapped(notice.payload)
   },
 }
