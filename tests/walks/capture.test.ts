@@ -22,7 +22,11 @@ const order = (page: Page) => page.locator('#capture-order')
 const tiles = (place: Locator) => place.locator('.tile')
 const names = (page: Page) => form(page).locator('.records a').allInnerTexts()
 const dialog = (page: Page, text: string) => page.getByRole('alertdialog').filter({ hasText: text })
-const close = (message: Locator) => message.getByRole('button').last().tap()
+const close = async (message: Locator) => {
+  // Two quick taps count as a double tap, also on two dialogs.
+  await message.page().waitForTimeout(300)
+  await message.getByRole('button').last().tap()
+}
 
 const openTrial = async (options: AppOptions = {}) => {
   const { page } = await openApp({
