@@ -21,6 +21,8 @@ export interface CommonDataListQuery {
   filterType?: 'AND'
   isQFilter?: boolean
   orderBy?: string
+  /** The professional classes are asked for in this spelling. */
+  orderby?: string
   /** From 0; -2 asks for all rows at once. */
   page?: number
   size?: number

@@ -134,7 +134,6 @@ export const getNecessaryData = async () => {
   const chosen = putUserTimezoneAndLang()
   await Promise.all([getWoType(), chosen.then(getUserInfoData).then(hotLoadLanguagePkg)])
   await getAppGlobalConfig()
-  useAppStore().selectTabBar(0)
   fresh = true
 }
 

@@ -8,10 +8,12 @@ const glyphs: Record<string, string> = {
   compose: 'square-edit-outline',
   forward: 'chevron-right',
   plusempty: 'plus',
+  refreshempty: 'refresh',
   safety: 'shield-check',
   scan: 'line-scan',
   search: 'magnify',
   trash: 'trash-can-outline',
+  'trash-filled': 'trash-can',
 }
 
 export const stockIcons = Object.keys(glyphs)

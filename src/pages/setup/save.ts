@@ -1,11 +1,10 @@
 import { serverLanguage } from '@/core/labels'
 import { agreeToRestart, switchLocale } from '@/core/locale-switch'
-import { session } from '@/core/session'
 import { packToast } from '@/core/toast'
 import type { TimeZone } from '@/domain/time-zones'
 import { storage } from '@/runtime/storage'
 import { loginService } from '@/services/login-service'
-import { renameTabs } from '@/store/login-data'
+import { getUserInfoData, renameTabs } from '@/store/login-data'
 import type { RegionSettings } from './region-settings'
 import type { ServerSettings } from './server-settings'
 
@@ -23,8 +22,7 @@ const sendToServer = async (region: RegionSettings, zone: TimeZone) => {
     userDateFormat: region.dateFormatParam.value,
     userTimeFormat: region.timeFormatParam.value,
   })
-  const { errorCode, data } = await loginService.getUserInfoData()
-  if (errorCode === 'success') session.keepUser(data)
+  await getUserInfoData()
 }
 
 /** Resolves with false when something is missing, of which the user is told. Rejects when the server refuses. */
