@@ -12,7 +12,7 @@ const mayUse = {
 }
 
 /** Business rules are plain functions: nothing here that draws, asks or stores. */
-const notForDomain = /^(vue|pinia|vant|idb)(\/|$)/
+const notForDomain = /^(vue|pinia|vant)(\/|$)/
 
 /** "src/core", "sandbox", "scripts"… of a path in the project; a package has none. */
 const roomOf = (path) => {

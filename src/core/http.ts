@@ -49,8 +49,11 @@ const reportFailure = (message: unknown) => {
   void showModal({ title: '提示', content, showCancel: false })
 }
 
+export const networkText = '请检查网络是否正常！'
+export const maintenanceText = '系统正在维护，请稍后再试'
+
 const silenceText = (error?: unknown) =>
-  error instanceof NoAnswer && error.timedOut ? '请求超时，请稍后再试' : '请检查网络是否正常！'
+  error instanceof NoAnswer && error.timedOut ? '请求超时，请稍后再试' : networkText
 
 /** An answer without a body, and none at all. */
 const reportSilence = (feedback: boolean, error?: unknown) => {
@@ -66,8 +69,6 @@ export class HttpError extends Error {
     super(`Request failed with status code ${status}`)
   }
 }
-
-export const maintenanceText = '系统正在维护，请稍后再试'
 
 /** The envelope of a success; any other is shown and thrown. */
 const opened = <Envelope extends Partial<ResponseEnvelope>>(envelope: Envelope, token: string, feedback = true) => {

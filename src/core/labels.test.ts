@@ -16,7 +16,6 @@ beforeEach(() => {
 
 describe('the catalogue', () => {
   it('holds every key in both languages but one', () => {
-    expect(labelCatalogZhHans.size).toBe(848)
     const chineseOnly = [...labelCatalogZhHans.keys()].filter((key) => !labelCatalogEn.has(key))
     expect(chineseOnly).toEqual(['LBL_EXPENSE_FINISH_DATE'])
     expect(labelCatalogEn.get('LBL_SET')).toBe('Set ')

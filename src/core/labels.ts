@@ -70,6 +70,9 @@ export const hasLabel = (key: string) => textOf(key) !== undefined
 /** The text of a key in the current language; a key without a text shows as itself. */
 export const t = (key: string, values?: LabelValues) => fill(textOf(key) ?? key, values)
 
+/** For texts that the catalogue lacks. */
+export const inLanguage = (chinese: string, english: string) => (current.value === 'en' ? english : chinese)
+
 export interface LabelRun {
   text: string
   color?: string

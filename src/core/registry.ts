@@ -1,6 +1,7 @@
 import type { Component } from 'vue'
 import TovaLogin from '@/pages/tova-login/TovaLogin.vue'
 import type { PageSettings } from '@/runtime/pages'
+import { networkText } from './http'
 import { packToast } from './toast'
 
 type Loader = () => Promise<{ default: Component }>
@@ -8,7 +9,7 @@ type Loader = () => Promise<{ default: Component }>
 /** A page's code comes when the page first opens; without a network the user learns why nothing happens. */
 const page = (load: Loader): Loader => () =>
   load().catch((error: unknown) => {
-    packToast({ title: '请检查网络是否正常！' })
+    packToast({ title: networkText })
     throw error
   })
 

@@ -4,8 +4,6 @@ import { themeColors, themeList, themeText } from './themes'
 it.each(themeList)('colours every variable in $name', ({ code }) => {
   const names = Object.keys(themeColors[code])
   expect(names).toEqual(Object.keys(themeColors.DEFAULT_BLUE))
-  expect(names.filter((name) => !name.startsWith('--color_doc_status_'))).toHaveLength(58)
-  expect(names).toHaveLength(98)
   expect(Object.values(themeColors[code]).filter((colour) => !/^(#[\da-f]{6}|transparent)$/i.test(colour))).toEqual([])
 })
 

@@ -1,3 +1,5 @@
+import { hasRights, type RightsHolder } from './rights'
+
 /** A page that creates a record, offered by the tab bar's centre button. */
 interface Creation {
   /** The module whose rights decide. */
@@ -53,9 +55,8 @@ export interface ConfiguredModule {
 }
 
 /** What the menu reads of the user's record. */
-export interface Creator {
+export interface Creator extends RightsHolder {
   external?: boolean
-  userAccessInfo?: readonly { appCode: string; permission?: { add?: boolean; view?: boolean } }[] | null
   configEntry?: readonly ConfiguredModule[] | null
 }
 
@@ -93,12 +94,10 @@ const entryOf = ({ code, label, icon, page }: Creation, module: ConfiguredModule
  */
 export const createMenuEntries = (user: Creator, salesEdition: boolean): CreateMenuEntry[] => {
   const known = salesEdition ? [...creations, ...salesCreations] : creations
-  const mayCreate = ({ code }: Creation) =>
-    !!user.userAccessInfo?.some(
-      ({ appCode, permission }) => appCode === code && permission?.add === true && permission.view === true,
-    )
   // People from outside report faults whatever their rights.
-  const offered = known.filter((creation) => mayCreate(creation) || (creation.code === 'SR' && user.external === true))
+  const offered = known.filter(
+    ({ code }) => hasRights(user, code, 'add', 'view') || (code === 'SR' && user.external === true),
+  )
 
   const modules = user.configEntry ?? []
   if (!modules.length) return offered.map((creation) => entryOf(creation))

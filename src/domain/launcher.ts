@@ -1,4 +1,5 @@
 import { belongsTo, makesWorkOrders, type ConfiguredModule, type WorkOrderType } from './create-menu'
+import { hasRights, type RightsHolder } from './rights'
 
 /** A module of the app, as the user centre offers it. */
 interface Module {
@@ -69,8 +70,7 @@ export interface LauncherModule extends ConfiguredModule {
 }
 
 /** What the launcher reads of the user's record. */
-export interface LauncherUser {
-  userAccessInfo?: readonly { appCode: string; permission?: { view?: boolean } }[] | null
+export interface LauncherUser extends RightsHolder {
   configEntry?: readonly LauncherModule[] | null
   asset_icon?: string
 }
@@ -91,9 +91,7 @@ export interface LauncherTile {
  * does.
  */
 export const launcherTiles = (user: LauncherUser, salesEdition: boolean): LauncherTile[] => {
-  const mayView = ({ code, sales }: Module) =>
-    (salesEdition || !sales) &&
-    !!user.userAccessInfo?.some(({ appCode, permission }) => appCode === code && permission?.view)
+  const mayView = ({ code, sales }: Module) => (salesEdition || !sales) && hasRights(user, code, 'view')
 
   const tileOf = ({ code, label, icon, page }: Module): LauncherTile => ({
     code,

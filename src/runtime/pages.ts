@@ -131,8 +131,6 @@ const splitAddress = (address: string) => {
   return { path: resolvePath(address.slice(0, at)), query: ready }
 }
 
-export const isPagePath = (address: string) => splitAddress(address).path in registry
-
 /** Fetches a page's code before it is asked to open. */
 export const preparePage = (address: string) => void registry[resolvePath(address)]?.load().catch(() => undefined)
 

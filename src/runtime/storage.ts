@@ -32,8 +32,6 @@ export const storage = {
   /** A fresh copy of the value, or undefined when the key was never set: false and '' are values. */
   get: <T = unknown>(key: string): T | undefined => deepClone(mirror.get(key) as T | undefined),
 
-  has: (key: string) => mirror.has(key),
-
   set(key: string, value: unknown): Promise<void> {
     const own = deepClone(value)
     mirror.set(key, own)
@@ -44,6 +42,4 @@ export const storage = {
     mirror.delete(key)
     return lasting((db) => db.remove('storage', key))
   },
-
-  keys: () => [...mirror.keys()],
 }

@@ -26,3 +26,17 @@ export const useTimers = () => {
     stop,
   }
 }
+
+/** One timer, whose next start takes the place of the one before. It ends with the component, too. */
+export const useSingleTimer = () => {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const stop = () => clearTimeout(timer)
+  onScopeDispose(stop)
+  return {
+    after(ms: number, work: () => void) {
+      stop()
+      timer = setTimeout(work, ms)
+    },
+    stop,
+  }
+}

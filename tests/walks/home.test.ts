@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
 import type { Logged } from '../../sandbox/testing'
 import { filmCode } from './fake-camera'
-import { browserArguments, openApp, sandbox, type AppOptions } from './support'
+import { browserArguments, done, openApp, sandbox, signIn, type AppOptions } from './support'
 
 const folder = mkdtempSync(join(tmpdir(), 'orvane-home-'))
 const film = join(folder, 'camera.y4m')
@@ -17,7 +17,6 @@ browserArguments.push(
 afterAll(() => rmSync(folder, { recursive: true }))
 
 const home = '[data-path="pages/main/main"]'
-const done = (data: unknown) => ({ success: true, errorCode: 'success', data })
 const answer = (path: string, data: unknown) => ({ path, answer: done(data) })
 const page = (data: object[], totalSize = data.length) => ({ data, totalSize })
 
@@ -31,9 +30,7 @@ const shownQuery = async (app: Page, path: string) => {
 
 const openHome = async (user = 'tech', options?: AppOptions) => {
   const app = await openApp(options)
-  await app.page.fill('input[name=username]', user)
-  await app.page.fill('input[name=password]', 'orvane123')
-  await app.page.tap('.tova-button.primary')
+  await signIn(app.page, user)
   await app.page.waitForSelector(`${home}:not(:has([aria-busy="true"]))`)
   return app
 }
@@ -137,9 +134,7 @@ test('A part that fails says so, holds up nothing else and loads when asked agai
 test('The automatic refresh reads the day anew, but not under another page or in the background', async () => {
   const { page: app } = await openApp({ storage: { autoRefresh: true } })
   await app.clock.install()
-  await app.fill('input[name=username]', 'manager')
-  await app.fill('input[name=password]', 'orvane123')
-  await app.locator('.tova-button.primary').tap()
+  await signIn(app, 'manager')
   await expect.poll(async () => {
     await app.clock.runFor(500)
     return app.locator(`${home}:not(:has([aria-busy="true"]))`).count()

@@ -1,12 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, sandbox } from './support'
+import { done, openApp, sandbox, signIn } from './support'
 
 const openKnowledge = async () => {
   const { page } = await openApp()
-  await page.fill('input[name=username]', 'tech')
-  await page.fill('input[name=password]', 'orvane123')
-  await page.tap('.tova-button.primary')
+  await signIn(page)
   await page.locator('.tab-bar .tab').last().tap()
   await page.getByText('知识文章').tap()
   await page.locator('.boards').waitFor()
@@ -53,7 +51,7 @@ const manyGroups = (depth: number) =>
 
 test('A double tap enters one level, which begins at its top and is in sight at the end of the path', async () => {
   const data = [{ ...deepGroup(1), kbboard: '安全' }, ...manyGroups(0)]
-  await sandbox.rules({ path: 'getkbarticalTree', answer: { success: true, errorCode: 'success', data } })
+  await sandbox.rules({ path: 'getkbarticalTree', answer: done(data) })
   const page = await openKnowledge()
   const top = () => front(page).locator('.page-scroller').evaluate((scroller) => scroller.scrollTop)
   for (let depth = 1; depth <= 5; depth++) {

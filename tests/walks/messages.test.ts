@@ -1,15 +1,13 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, sandbox } from './support'
+import { openApp, sandbox, signIn } from './support'
 
 const lists = async () =>
   (await sandbox.log()).filter(({ path }) => path.endsWith('GetMessageList')).map(({ query }) => query)
 
 const openMessages = async () => {
   const { page } = await openApp()
-  await page.fill('input[name=username]', 'tech')
-  await page.fill('input[name=password]', 'orvane123')
-  await page.tap('.tova-button.primary')
+  await signIn(page)
   await page.locator('button[aria-label=messages]').tap()
   await page.getByText('消息（5未读）').waitFor()
   await page.locator('.message').first().waitFor()

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp } from './support'
+import { openApp, signIn } from './support'
 
 type Point = readonly [x: number, y: number]
 
@@ -17,9 +17,7 @@ const drag = async (page: Page, from: Point, to: Point) => {
 
 test('On a page that can be pulled down, a strip and an inner list still scroll under the finger', async () => {
   const { page } = await openApp()
-  await page.fill('input[name=username]', 'tech')
-  await page.fill('input[name=password]', 'orvane123')
-  await page.tap('.tova-button.primary')
+  await signIn(page)
   await page.locator('[data-path="pages/main/main"] .page-scroller').evaluate((scroller) => {
     const add = (id: string, top: number, inside: string) =>
       scroller.insertAdjacentHTML(

@@ -21,7 +21,7 @@ const rows = (page: Page) => page.locator('[role=dialog] [aria-checked]:visible'
 const chosen = (page: Page) => page.locator('[role=dialog] [aria-checked=true]:visible')
 const confirm = (page: Page) => page.getByRole('dialog').getByText('确认提交').tap()
 
-/** What the pickers have asked for, the searches alone where `keyword` is given. */
+/** What the pickers have asked for. */
 const queries = async () =>
   (await sandbox.log()).filter(({ path }) => path.includes('getCommonDataList')).map(({ body }) => body as FormQuery)
 

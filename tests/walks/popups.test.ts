@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, sandbox } from './support'
+import { done, openApp, sandbox, signIn, tab } from './support'
 
 /** The page that the user sees, with its popups. */
 const front = (page: Page) => page.locator('.page-frame:not(.covered)')
@@ -81,15 +81,13 @@ test('A finger scrolls a sheet, and closes it only by a quick drag from the left
   expect(await sheet(page, 'Lower sheet').count()).toBe(0)
 })
 
-const succeed = (data: unknown) => ({ success: true, errorCode: 'success', data })
-
 interface User {
   rights: string[]
   configEntry?: object[]
 }
 
 /** Signs in as a maintainer with five tabs. */
-const signIn = async ({ rights, configEntry }: User) => {
+const openHome = async ({ rights, configEntry }: User) => {
   const { page, stored } = await openApp()
   const user = {
     id: '1',
@@ -98,21 +96,12 @@ const signIn = async ({ rights, configEntry }: User) => {
     userAccessInfo: rights.map((appCode) => ({ appCode, permission: { add: true, view: true } })),
     configEntry,
   }
-  const tabs = ['HOME', 'WO', 'INV', 'ROSTER', 'USER'].map((bAppBaseApp, at) => ({
-    bSeq: at,
-    bVisible: true,
-    bAppBaseApp,
-    bAppName: `tab ${at + 1}`,
-    bAppIcon: 'icon-home',
-    bAppUrl: 'web/roster',
-  }))
+  const tabs = ['HOME', 'WO', 'INV', 'ROSTER', 'USER'].map((app, at) => tab(at, app, 'web/roster', `tab ${at + 1}`))
   await sandbox.rules(
-    { path: 'getUserInfo', answer: succeed(user) },
-    { path: 'getAppGlobalConfig', answer: succeed({ bAppGlobalConfigEntryDTOS: tabs }) },
+    { path: 'getUserInfo', answer: done(user) },
+    { path: 'getAppGlobalConfig', answer: done({ bAppGlobalConfigEntryDTOS: tabs }) },
   )
-  await page.fill('input[name=username]', 'tech')
-  await page.fill('input[name=password]', 'orvane123')
-  await page.tap('.tova-button.primary')
+  await signIn(page)
   await page.waitForSelector('[data-path="pages/main/main"] .tab-bar')
   return { page, stored }
 }
@@ -121,7 +110,7 @@ const barTexts = (page: Page) => front(page).locator('.tab-bar button').allInner
 const menuTexts = (page: Page) => front(page).locator('.create-menu button').allInnerTexts()
 
 test('The create button stands between the tabs and has a position of its own', async () => {
-  const { page, stored } = await signIn({ rights: ['SR', 'WO_MAINT'] })
+  const { page, stored } = await openHome({ rights: ['SR', 'WO_MAINT'] })
   expect(await barTexts(page)).toEqual(['tab 1', 'tab 2', 'tab 3', '', 'tab 4', 'tab 5'])
 
   await tapIn(page, 'create')
@@ -137,7 +126,7 @@ test('The create button stands between the tabs and has a position of its own', 
 })
 
 test('Who may create nothing has no create button', async () => {
-  const { page, stored } = await signIn({ rights: [] })
+  const { page, stored } = await openHome({ rights: [] })
   expect(await barTexts(page)).toEqual(['tab 1', 'tab 2', 'tab 3', 'tab 4', 'tab 5'])
   await tapIn(page, 'tab 5')
   await page.waitForSelector('[data-path="pages/mine/mine"]')
@@ -147,7 +136,7 @@ test('Who may create nothing has no create button', async () => {
 test('The form gets the default types of a module whole, whatever they are called', async () => {
   const module = { appCode: 'WO_MAINT', baseApp: 'WO_MAINT', appName: '研发工单', visible: true, homeVisable: true }
   const defWoType = [{ id: '1900000000000000001', name: 'R&D #2' }]
-  const { page } = await signIn({ rights: ['WO_MAINT'], configEntry: [{ ...module, defWoType }] })
+  const { page } = await openHome({ rights: ['WO_MAINT'], configEntry: [{ ...module, defWoType }] })
   await tapIn(page, 'create')
   await tapIn(page, '研发工单')
   await page.locator('[data-path="pages/tova-create/view/create-wo"]').getByText('R&D #2').waitFor()

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, sandbox, type AppOptions } from './support'
+import { openApp, sandbox, signIn, type AppOptions } from './support'
 
 const loginPage = '[data-path="pages/tova-login/view/tova-login"]'
 const setupPage = '[data-path="pages/setup/setup"]'
@@ -23,10 +23,8 @@ const openSetup = async (options?: AppOptions) => {
   return app
 }
 
-const signIn = async (page: Page, user: string) => {
-  await page.fill('input[name=username]', user)
-  await page.fill('input[name=password]', 'orvane123')
-  await page.tap('.tova-button.primary')
+const toHome = async (page: Page, user: string) => {
+  await signIn(page, user)
   await page.waitForSelector('[data-path="pages/main/main"]')
 }
 
@@ -63,7 +61,7 @@ test('A save waits for the data centres of a server just typed, and the next sig
   await save(page)
   await page.waitForSelector(setupPage, { state: 'detached' })
 
-  await signIn(page, 'both')
+  await toHome(page, 'both')
   const login = (await sandbox.log()).find(({ path }) => path.endsWith('userLogin'))
   expect(login).toMatchObject({ path: '/east/ierp/kapi/app/tova_setup/userLogin', headers: { accountid: eastern } })
 
@@ -85,7 +83,7 @@ test('What was chosen before the sign-in stands after it, however late the serve
   await save(page)
   await page.waitForSelector(setupPage, { state: 'detached' })
   await sandbox.rules({ path: 'putUserTimezoneAndLang', delayMs: 500 })
-  await signIn(page, 'tech')
+  await toHome(page, 'tech')
   expect(await stored('time-format')).toBe('hh:mm:ss')
 })
 
@@ -154,7 +152,7 @@ test('Language and colours: saved they stay, cancelled the language goes back', 
 
 test('The signed-in user’s settings go to the server, and what it refuses can be saved again', async () => {
   const { page, stored } = await openApp()
-  await signIn(page, 'tech')
+  await toHome(page, 'tech')
   await page.getByText('我的').tap()
   await page.getByText('设置/Setup').tap()
   await page.waitForSelector(setupPage)
@@ -182,7 +180,7 @@ test('The signed-in user’s settings go to the server, and what it refuses can 
 
 test('Who leaves while his settings are being saved is not called back', async () => {
   const { page } = await openApp()
-  await signIn(page, 'tech')
+  await toHome(page, 'tech')
   await page.getByText('我的').tap()
   await page.getByText('设置/Setup').tap()
   await page.waitForSelector(setupPage)

@@ -1,20 +1,14 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Rule } from '../../sandbox/testing'
-import { everythingStored, openApp, sandbox } from './support'
+import { done, everythingStored, openApp, password, sandbox, signIn, tab } from './support'
 
-const password = 'orvane123'
 const firstTab = '[data-path="pages/main/main"]'
-const button = '.tova-button.primary'
 
-const typeCredentials = async (page: Page, user: string, secret = password) => {
+/** The data centres are asked for when the name is complete. */
+const typeName = async (page: Page, user: string) => {
   await page.fill('input[name=username]', user)
-  await page.fill('input[name=password]', secret)
-}
-
-const signIn = async (page: Page, user = 'tech', secret = password) => {
-  await typeCredentials(page, user, secret)
-  await page.tap(button)
+  await page.focus('input[name=password]')
 }
 
 const asked = async (operation: string) => (await sandbox.log()).filter(({ path }) => path.includes(operation))
@@ -34,9 +28,9 @@ test('A first start opens the login page with the defaults in place', async () =
 
 test('The user name decides which data centres are offered', async () => {
   const { page } = await openApp()
-  await typeCredentials(page, 'nobody')
+  await typeName(page, 'nobody')
   await seen(page, '用户名/相关身份信息不存在')
-  await typeCredentials(page, 'both')
+  await typeName(page, 'both')
   await seen(page, '可访问多个数据中心，请选择其一')
 })
 
@@ -104,19 +98,8 @@ test('A stand-alone server gets the password encrypted', async () => {
 
 test('Configured applications become tabs, and their stored addresses hold no token', async () => {
   const { page, stored } = await openApp()
-  const tab = (bSeq: number, bAppBaseApp: string, bAppName: string, bAppUrl = '') => ({
-    bSeq,
-    bAppBaseApp,
-    bAppName,
-    bAppUrl,
-    bAppIcon: 'icon-home',
-    bVisible: true,
-  })
-  const bAppGlobalConfigEntryDTOS = [tab(3, 'USER', '我的'), tab(1, 'HOME', '主页'), tab(2, 'ROSTER', '值班表', 'web/roster')]
-  await sandbox.rules({
-    path: 'getAppGlobalConfig',
-    answer: { success: true, errorCode: 'success', data: { bAppGlobalConfigEntryDTOS } },
-  })
+  const bAppGlobalConfigEntryDTOS = [tab(3, 'USER', '', '我的'), tab(1, 'HOME', '', '主页'), tab(2, 'ROSTER', 'web/roster', '值班表')]
+  await sandbox.rules({ path: 'getAppGlobalConfig', answer: done({ bAppGlobalConfigEntryDTOS }) })
   await signIn(page)
   await page.waitForSelector(firstTab)
   expect(await tabNames(page)).toEqual(['主页', '值班表', '我的'])
@@ -132,8 +115,8 @@ test('A server label takes the place of the built-in one after the sign-in', asy
   const { page } = await openApp()
   const row = { languageLabel: 'LBL_HOME', stdName: { zh_CN: '首页', en_US: 'Start' } }
   await sandbox.rules(
-    { path: 'GetLanguageConfig', answer: { success: true, errorCode: 'success', data: [row] } },
-    { path: 'getAppGlobalConfig', answer: { success: true, errorCode: 'success', data: {} } },
+    { path: 'GetLanguageConfig', answer: done([row]) },
+    { path: 'getAppGlobalConfig', answer: done({}) },
   )
   await signIn(page)
   await page.waitForSelector(firstTab)
@@ -173,5 +156,5 @@ test.each<[string, Rule, string]>([
   }
   await seen(page, text)
   await page.getByText('确定').last().tap()
-  await expect.poll(() => page.locator(button).isEnabled()).toBe(true)
+  await expect.poll(() => page.locator('.tova-button.primary').isEnabled()).toBe(true)
 })

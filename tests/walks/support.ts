@@ -72,6 +72,28 @@ export const openApp = async ({ path = '/', timezone, storage, ...options }: App
   return { page, context, address: server.address, stored: (key: string) => readStorage(page, key) }
 }
 
+/** What every account of the sandbox signs in with. */
+export const password = 'orvane123'
+
+export const signIn = async (page: Page, user = 'tech', secret = password) => {
+  await page.fill('input[name=username]', user)
+  await page.fill('input[name=password]', secret)
+  await page.tap('.tova-button.primary')
+}
+
+/** What the server answers when all went well. */
+export const done = (data: unknown) => ({ success: true, errorCode: 'success', data })
+
+/** A tab as the server configures it. */
+export const tab = (bSeq: number, bAppBaseApp: string, bAppUrl = '', bAppName = bAppUrl || bAppBaseApp) => ({
+  bSeq,
+  bAppBaseApp,
+  bAppUrl,
+  bAppName,
+  bAppIcon: 'icon-home',
+  bVisible: true,
+})
+
 /** Everything that the browser has kept for the app, in whatever store, as one text. */
 export const everythingStored = (page: Page) =>
   page.evaluate(async () => {

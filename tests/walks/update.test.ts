@@ -1,22 +1,20 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, sandbox } from './support'
+import { openApp, sandbox, signIn } from './support'
 
 const latest = (data: object) => sandbox.rules({ path: 'getAppLastVersion', answer: { success: true, data } })
 const seen = (page: Page, text: string) => page.getByText(text).first().waitFor()
 
-const signIn = async () => {
+const openHome = async () => {
   const app = await openApp()
-  await app.page.fill('input[name=username]', 'tech')
-  await app.page.fill('input[name=password]', 'orvane123')
-  await app.page.tap('.tova-button.primary')
+  await signIn(app.page)
   await app.page.waitForSelector('[data-path="pages/main/main"]')
   return app
 }
 
 test('A release is offered above the first tab, and comes from the store', async () => {
   await latest({ versionNumber: '1.4.0', updateType: 'HOT_UPDATE', appstoreUrl: 'https://store.example/' })
-  const { page, context } = await signIn()
+  const { page, context } = await openHome()
   await seen(page, '发现可升级至新版本:1.4.0')
   const opened = context.waitForEvent('request', (request) => request.url() === 'https://store.example/')
   await page.getByText('立刻升级').tap()
@@ -26,7 +24,7 @@ test('A release is offered above the first tab, and comes from the store', async
 
 test('An offer can be declined; past a forced one neither the mask nor Back leads', async () => {
   await latest({ versionNumber: '1.4.0', appstoreUrl: 'https://store.example/' })
-  const { page } = await signIn()
+  const { page } = await openHome()
   await page.getByText('暂不升级').tap()
   await page.getByText('立刻升级').waitFor({ state: 'detached' })
 
@@ -48,7 +46,7 @@ test('A package that a browser can not install leads to the store', async () => 
     resource: 'https://packages.example/1.3.43.wgt',
     appstoreUrl: 'https://store.example/',
   })
-  const { page, context } = await signIn()
+  const { page, context } = await openHome()
   let send = () => {}
   await page.route('https://packages.example/**', async (route) => {
     await new Promise<void>((resolve) => (send = resolve))
@@ -67,7 +65,7 @@ test('A package that a browser can not install leads to the store', async () => 
 
 test('A package over http is not fetched', async () => {
   await latest({ versionNumber: '1.3.43', updateType: 'HOT_UPDATE', resource: 'http://packages.example/1.3.43.wgt' })
-  const { page } = await signIn()
+  const { page } = await openHome()
   const asked: string[] = []
   page.on('request', (request) => asked.push(request.url()))
   await page.getByText('立刻升级').tap()
@@ -78,7 +76,7 @@ test('A package over http is not fetched', async () => {
 })
 
 test('Who asks by hand learns that there is nothing new', async () => {
-  const { page } = await signIn()
+  const { page } = await openHome()
   await page.getByText('我的').tap()
   await page.getByText('版本更新').tap()
   await seen(page, '已经是最新版本，暂无更新版本')

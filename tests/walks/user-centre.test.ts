@@ -1,18 +1,15 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { everythingStored, openApp, sandbox, type AppOptions } from './support'
+import { done, everythingStored, openApp, sandbox, signIn, tab, type AppOptions } from './support'
 
 const asked = async (operation: string) => (await sandbox.log()).filter(({ path }) => path.includes(operation))
 const rowsOf = (page: Page) => page.locator('[data-path="pages/mine/mine"] .row')
 const onPage = (page: Page, path: string) => page.waitForSelector(`[data-path="${path}"]:not(.covered)`)
-const done = (data: object) => ({ success: true, errorCode: 'success', data })
 
 const openUserCentre = async (options?: AppOptions) => {
   const app = await openApp(options)
   const { page } = app
-  await page.fill('input[name=username]', 'tech')
-  await page.fill('input[name=password]', 'orvane123')
-  await page.tap('.tova-button.primary')
+  await signIn(page)
   await page.locator('.tab-bar .tab').last().tap()
   await page.locator('.version').waitFor()
   return app
@@ -73,14 +70,6 @@ test('Without the configuration the user still reaches his modules, the settings
 })
 
 test('Signing out unregisters the phone and leaves neither token nor password behind', async () => {
-  const tab = (bSeq: number, bAppBaseApp: string, bAppUrl = '') => ({
-    bSeq,
-    bAppBaseApp,
-    bAppUrl,
-    bAppName: bAppBaseApp,
-    bAppIcon: 'icon-home',
-    bVisible: true,
-  })
   const bAppGlobalConfigEntryDTOS = [tab(1, 'HOME'), tab(2, 'ROSTER', 'web/roster'), tab(3, 'USER')]
   await sandbox.rules({ path: 'getAppGlobalConfig', answer: done({ bAppGlobalConfigEntryDTOS }) })
   const { page, stored } = await openUserCentre()

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, sandbox, type AppOptions } from './support'
+import { done, openApp, sandbox, signIn, tab, type AppOptions } from './support'
 
 const fullPage = 'pages/external-webview/external-webview'
 /** Hosted pages don't tell that a page on its way takes no taps yet. */
@@ -8,18 +8,16 @@ const onPage = (page: Page, path: string) =>
   page.waitForSelector(`.page-stack:not(.moving) [data-path="${path}"]:not(.covered)`)
 const queryOf = (page: Page, key: string) => page.locator(`.page-frame:not(.covered) dt:text-is("${key}") + dd`).innerText()
 
-const signIn = async (options?: AppOptions) => {
+const openHome = async (options?: AppOptions) => {
   const app = await openApp(options)
-  await app.page.fill('input[name=username]', 'tech')
-  await app.page.fill('input[name=password]', 'orvane123')
-  await app.page.tap('.tova-button.primary')
+  await signIn(app.page)
   await app.page.locator('.tab-bar').waitFor()
   return app
 }
 
 /** The user centre's application, with a button for everything that a hosted page may ask for. */
 const openApplication = async () => {
-  const app = await signIn()
+  const app = await openHome()
   await app.page.locator('.tab-bar .tab').last().tap()
   await app.page.getByText('值班表').tap()
   const hosted = app.page.frameLocator('iframe')
@@ -114,20 +112,10 @@ test('A page hands a creation request over as it is, shows pictures and opens fi
   expect(files.every((address) => !address.includes('elsewhere'))).toBe(true)
 })
 
-const tab = (bSeq: number, bAppBaseApp: string, bAppUrl = '') => ({
-  bSeq,
-  bAppBaseApp,
-  bAppUrl,
-  bAppName: bAppUrl || bAppBaseApp,
-  bAppIcon: 'icon-home',
-  bVisible: true,
-})
-
 test('Configured applications are tabs: each shows its own address above the tab bar and may do less', async () => {
   const bAppGlobalConfigEntryDTOS = [tab(1, 'HOME'), tab(2, 'A', 'web/one'), tab(3, 'B', '/web/two?x=1'), tab(4, 'USER')]
-  const answer = { success: true, errorCode: 'success', data: { bAppGlobalConfigEntryDTOS } }
-  await sandbox.rules({ path: 'getAppGlobalConfig', answer })
-  const { page, stored } = await signIn()
+  await sandbox.rules({ path: 'getAppGlobalConfig', answer: done({ bAppGlobalConfigEntryDTOS }) })
+  const { page, stored } = await openHome()
   const token = (await stored('current-access-token')) as string
 
   await page.getByText('web/two').tap()

@@ -1,3 +1,4 @@
+import { networkText } from '@/core/http'
 import { packToast } from '@/core/toast'
 import { showModal } from '@/runtime/dialogs'
 import { DeviceFault } from '@/runtime/device/media'
@@ -8,7 +9,7 @@ export const tellFault = (error: unknown, reasons: Record<DeviceFault['reason'],
     void showModal({ content: reasons[error.reason], showCancel: false })
   } else {
     console.error(error)
-    packToast({ title: '请检查网络是否正常！' })
+    packToast({ title: networkText })
   }
   return undefined
 }

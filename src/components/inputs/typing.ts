@@ -1,4 +1,4 @@
-import { nextTick, onMounted, shallowRef, watch, type ShallowRef } from 'vue'
+import { nextTick, onMounted, shallowRef, watch, type Ref, type ShallowRef } from 'vue'
 
 type Field = HTMLInputElement | HTMLTextAreaElement
 
@@ -38,15 +38,15 @@ export const withoutLook = ({ class: _class, style: _style, ...others }: Record<
 interface Typing {
   field: Readonly<ShallowRef<Field | null>>
   /** The text as the parent has it. */
-  text: () => string
+  model: Ref<string | number | null | undefined>
   limit: () => number | undefined
   /** The field takes the keyboard as soon as this is true. */
   focus: () => boolean | undefined
-  change: (text: string) => void
 }
 
 /** Keeps a field and its parent's text alike, and never writes into the field while a word is being composed. */
-export const useTyping = ({ field, text, limit, focus, change }: Typing) => {
+export const useTyping = ({ field, model, limit, focus }: Typing) => {
+  const text = () => String(model.value ?? '')
   /** What the field shows, also while that is not yet the parent's text. */
   const shown = shallowRef(text())
   let before = shown.value
@@ -71,7 +71,7 @@ export const useTyping = ({ field, text, limit, focus, change }: Typing) => {
     if (fitted.text.length <= most) ownLength = 0
     if (composing) shown.value = typed
     else show((before = fitted.text), fitted.caret)
-    if (fitted.text !== text()) change((sent = fitted.text))
+    if (fitted.text !== text()) model.value = sent = fitted.text
     await nextTick()
     // The parent may have refused or mended it.
     if (!composing) show((before = text()))
@@ -103,7 +103,7 @@ export const useTyping = ({ field, text, limit, focus, change }: Typing) => {
       composing = false
       ownLength = 0
       show((before = ''))
-      change((sent = ''))
+      model.value = sent = ''
     },
     listeners: {
       input,

@@ -1,3 +1,4 @@
+import { networkText } from '@/core/http'
 import { session } from '@/core/session'
 import { packToast } from '@/core/toast'
 import { applyScanRules } from '@/domain/scan-rules'
@@ -21,7 +22,7 @@ export const scan = async (): Promise<string> => {
   const asking = frontPage()
   try {
     const { default: ScanScreen } = await import('./ScanScreen.vue').catch((error: unknown) => {
-      packToast({ title: '请检查网络是否正常！' })
+      packToast({ title: networkText })
       throw error
     })
     // Over a slow line the user may have gone on before the scanner came.

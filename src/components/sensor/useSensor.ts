@@ -1,7 +1,8 @@
 import type { BleDevice, BleService } from '@capacitor-community/bluetooth-le'
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import { sensorServices } from '@/core/build'
-import { locale } from '@/core/labels'
+import { networkText } from '@/core/http'
+import { inLanguage } from '@/core/labels'
 import { packToast } from '@/core/toast'
 import { commandOf, noReadings, quantityOf, readFrame } from '@/domain/sensor'
 import { loadBluetooth, openBluetooth, type Bluetooth } from '@/runtime/device/bluetooth'
@@ -20,9 +21,9 @@ const hints = {
 
 const noBluetooth = (error: unknown) => {
   // The library did not come.
-  if (error instanceof TypeError) return '请检查网络是否正常！'
+  if (error instanceof TypeError) return networkText
   if ((error as Error).name !== 'NotSupportedError') return '查看手机蓝牙是否打开'
-  return locale.value === 'en' ? 'This browser opens no Bluetooth devices' : '此浏览器不支持蓝牙设备'
+  return inLanguage('此浏览器不支持蓝牙设备', 'This browser opens no Bluetooth devices')
 }
 
 /** Where a sensor takes commands, and where it tells what it measures. */

@@ -5,7 +5,7 @@ import { randomString } from '@/core/utils'
 import { passwordProblem } from '@/domain/new-password'
 import { NoAnswer } from '@/runtime/http'
 import { goBack, usePage } from '@/runtime/pages'
-import { useTimers } from '@/runtime/timers'
+import { useSingleTimer, useTimers } from '@/runtime/timers'
 import { encryptPassword } from '@/services/login-server'
 import type { RecoveryAnswer, RecoveryServer, VerifyPicture } from '@/services/password-recovery'
 
@@ -37,11 +37,10 @@ export const useRecovery = (server: RecoveryServer, findAccount?: () => Promise<
   let phoneRandomCode = ''
 
   const errorMessageTitle = ref('')
-  let bannerTimer: ReturnType<typeof setTimeout> | undefined
+  const banner = useSingleTimer()
   const showError = (text = '') => {
-    timers.stop(bannerTimer)
     errorMessageTitle.value = text
-    bannerTimer = timers.after(bannerTime, () => (errorMessageTitle.value = ''))
+    banner.after(bannerTime, () => (errorMessageTitle.value = ''))
   }
 
   const accepted = ({ success, msg }: RecoveryAnswer) => {
