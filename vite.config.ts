@@ -41,7 +41,8 @@ export default defineConfig(({ command, mode, isPreview }) => ({
     __APP_VERSION__: JSON.stringify(version),
   },
   // Other pages in the folder, such as finished builds, are none of the running app's.
-  optimizeDeps: { entries: 'index.html' },
+  // What is found only later reloads every open page.
+  optimizeDeps: { entries: 'index.html', include: ['zxing-wasm/writer'] },
   server: { port, strictPort: true, host: true, watch: { ignored: ['**/dist*/**', '**/.cache/**'] } },
   preview: { port, strictPort: true, host: true },
   build: {

@@ -6,9 +6,14 @@ import { packToast } from './toast'
 
 type Loader = () => Promise<{ default: Component }>
 
+const longestLoad = 60_000
+
+const tooLate = () =>
+  new Promise<never>((_resolve, reject) => setTimeout(() => reject(new Error('The page did not come')), longestLoad))
+
 /** A page's code comes when the page first opens; without a network the user learns why nothing happens. */
 const page = (load: Loader): Loader => () =>
-  load().catch((error: unknown) => {
+  Promise.race([load(), tooLate()]).catch((error: unknown) => {
     packToast({ title: networkText })
     throw error
   })

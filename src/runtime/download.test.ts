@@ -13,3 +13,17 @@ test.each(Object.entries(answers))('%s is no file, and what is logged of it hold
   const failure = await download('https://host.example/manual.pdf?access_token=secret').catch(String)
   expect(failure).toBe('Error: No file came from https://host.example/manual.pdf')
 })
+
+test('A transfer that stands still fails in the end', async () => {
+  vi.useFakeTimers()
+  const parts = new ReadableStream({ start: (stream) => stream.enqueue(new Uint8Array(8)) })
+  vi.stubGlobal('fetch', async (_address: string, { signal }: { signal: AbortSignal }) => {
+    const stalled = new TransformStream()
+    void parts.pipeTo(stalled.writable, { signal }).catch(() => undefined)
+    return new Response(stalled.readable)
+  })
+  const failed = expect(download('https://host.example/manual.pdf')).rejects.toThrow()
+  await vi.advanceTimersByTimeAsync(120_000)
+  await failed
+  vi.useRealTimers()
+})

@@ -7,6 +7,28 @@ export interface DownloadOptions {
   onReceived?: (received: number, total: number) => void
 }
 
+/** A transfer that stands still for so long has failed. */
+const longestPause = 60_000
+
+/** Ends what listens to its signal when `goOn` has not been called for too long, or when `outer` ends it. */
+const createWatch = (outer?: AbortSignal) => {
+  const line = new AbortController()
+  const end = () => line.abort()
+  let pause = setTimeout(end, longestPause)
+  outer?.addEventListener('abort', end)
+  return {
+    signal: line.signal,
+    goOn() {
+      clearTimeout(pause)
+      pause = setTimeout(end, longestPause)
+    },
+    stop() {
+      clearTimeout(pause)
+      outer?.removeEventListener('abort', end)
+    },
+  }
+}
+
 /** Fetches a file part by part. Anything but the whole file rejects. */
 export const download = async (
   address: string,
@@ -15,20 +37,26 @@ export const download = async (
   // The query may hold a token, which is not for a log.
   const failure = new Error(`No file came from ${address.split('?')[0]}`)
   if (!accept(address)) throw failure
-  const answer = await fetch(address, { headers, signal })
-  const type = answer.headers.get('content-type') ?? ''
-  // Some servers refuse with the status of a success: what comes is their message.
-  if (answer.status !== 200 || !accept(answer.url) || type.startsWith('application/json')) throw failure
+  const watch = createWatch(signal)
+  try {
+    const answer = await fetch(address, { headers, signal: watch.signal })
+    const type = answer.headers.get('content-type') ?? ''
+    // Some servers refuse with the status of a success: what comes is their message.
+    if (answer.status !== 200 || !accept(answer.url) || type.startsWith('application/json')) throw failure
 
-  const total = Number(answer.headers.get('content-length'))
-  const parts: Uint8Array<ArrayBuffer>[] = []
-  let received = 0
-  onReceived(received, total)
-  const reader = answer.body?.getReader()
-  for (let part = await reader?.read(); part?.value; part = await reader?.read()) {
-    parts.push(part.value)
-    received += part.value.length
+    const total = Number(answer.headers.get('content-length'))
+    const parts: Uint8Array<ArrayBuffer>[] = []
+    let received = 0
     onReceived(received, total)
+    const reader = answer.body?.getReader()
+    for (let part = await reader?.read(); part?.value; part = await reader?.read()) {
+      watch.goOn()
+      parts.push(part.value)
+      received += part.value.length
+      onReceived(received, total)
+    }
+    return new Blob(parts, { type })
+  } finally {
+    watch.stop()
   }
-  return new Blob(parts, { type })
 }

@@ -56,7 +56,13 @@ let unmount = () => {}
 
 beforeEach(async () => {
   vi.useFakeTimers()
-  registerPages({ 'pages/a/one': page('one'), 'pages/a/two': page('two'), 'pages/b/three': page('three') })
+  registerPages({
+    'pages/a/one': page('one'),
+    'pages/a/two': page('two'),
+    'pages/b/three': page('three'),
+    'pages/b/stalled': { load: () => new Promise(() => {}) },
+    'pages/b/slow': { load: () => new Promise((resolve) => setTimeout(() => resolve(page('slow').load()), 500)) },
+  })
   const app = createApp(PageStack)
   app.mount(document.createElement('div'))
   unmount = () => app.unmount()
@@ -113,6 +119,32 @@ test('A second tap does not open the page twice', async () => {
   vi.advanceTimersByTime(1000)
   await openPage('two', { id: '1' })
   expect(pages).toHaveLength(3)
+})
+
+test('A page that does not come keeps nobody from another one', async () => {
+  void openPage('../b/stalled')
+  await openPage('two')
+  void relaunch('/pages/b/stalled')
+  await relaunch('/pages/b/three')
+  expect(pages.map(({ path }) => path)).toEqual(['pages/b/three'])
+})
+
+test('Back before a page has come gives it up; the next tap opens it', async () => {
+  const given = openPage('../b/slow')
+  expect(pressBack()).toBe(true)
+  const again = openPage('../b/slow')
+  await vi.advanceTimersByTimeAsync(500)
+  await expect(given).rejects.toThrow()
+  await again
+  expect(pages.map(({ path }) => path)).toEqual(['pages/a/one', 'pages/b/slow'])
+})
+
+test('Pages that follow each other come in the order in which they were asked for', async () => {
+  void relaunch('/pages/b/slow')
+  const above = openPage('/pages/a/two')
+  await vi.advanceTimersByTimeAsync(500)
+  await above
+  expect(pages.map(({ path }) => path)).toEqual(['pages/b/slow', 'pages/a/two'])
 })
 
 test('A page that is not registered does not open', async () => {

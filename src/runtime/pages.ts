@@ -185,9 +185,24 @@ const makeRoom = {
   relaunch: () => closeDownTo(0, 'none'),
 }
 
-/** Pages come in the order in which they were asked for, however long each takes to load. */
-let lastLoad: Promise<unknown> = Promise.resolve()
+/** A page that is still loading. */
+interface Coming {
+  way: keyof typeof makeRoom
+  done?: Promise<unknown>
+}
+
+/** They come in the order in which they were asked for, however long each takes to load. */
+const coming = new Set<Coming>()
 let opening: { address: string; done: Promise<Channel> } | undefined
+
+/** Gives up what was to open on top of the present page or, before a new start, everything; false if there was nothing. */
+const dropComing = (all = false) => {
+  const dropped = [...coming].filter(({ way }) => all || way === 'open')
+  if (!dropped.length) return false
+  dropped.forEach((one) => coming.delete(one))
+  opening = undefined
+  return true
+}
 
 const bring = (way: keyof typeof makeRoom, address: string, values: object, motion: Motion): Promise<Channel> => {
   const { path, query: ready } = splitAddress(address)
@@ -198,19 +213,31 @@ const bring = (way: keyof typeof makeRoom, address: string, values: object, moti
   const asked = JSON.stringify([way, path, query])
   if (opening?.address === asked) return opening.done
 
-  const loading = settings.load()
-  const done = Promise.allSettled([loading, lastLoad]).then(async () => {
-    const { default: component } = await loading
-    const [near, far] = createChannel()
-    makeRoom[way]()
-    pages.push(createPage(path, query, component, far, motion))
-    return near
-  })
-  lastLoad = done
-  const mine = { address: asked, done }
-  opening = mine
+  // Who asks for another page no longer waits for the one before.
+  dropComing(way === 'relaunch')
+  const earlier = [...coming].map((one) => one.done)
+  const mine: Coming = { way }
+  coming.add(mine)
+  const arrive = async () => {
+    try {
+      const loading = settings.load()
+      await Promise.allSettled([loading, ...earlier])
+      const { default: component } = await loading
+      if (!coming.has(mine)) throw new Error(`Nobody waits for "${path}" any more`)
+      const [near, far] = createChannel()
+      makeRoom[way]()
+      pages.push(createPage(path, query, component, far, motion))
+      return near
+    } finally {
+      coming.delete(mine)
+    }
+  }
+  const done = arrive()
+  mine.done = done
+  const latest = { address: asked, done }
+  opening = latest
   const settled = () => {
-    if (opening === mine) opening = undefined
+    if (opening === latest) opening = undefined
   }
   done.then(() => setTimeout(settled, pageMotion), settled)
   return done
@@ -254,6 +281,8 @@ export const pressBack = (): boolean => {
     above.back()
     return true
   }
+  // Who goes back before a page has come does not want it any more.
+  if (dropComing()) return true
   if (answered(true)) return true
   const overlay = page?.overlays.at(-1)
   if (overlay) {
@@ -286,6 +315,9 @@ export const setAppFront = (front: boolean) => {
   if (front) show(frontPage(), awayAtDevice ? 'device' : 'front')
   else hide(frontPage())
 }
+
+/** Resolves when the page closes. */
+export const whenClosed = (page: Page) => new Promise<void>((resolve) => page.handlers.unload.add(() => resolve()))
 
 /** The page that the asking component stands on. */
 export const usePage = () => {

@@ -27,15 +27,19 @@ export const useTimers = () => {
   }
 }
 
-/** One timer, whose next start takes the place of the one before. It ends with the component, too. */
+/** One timer, whose next start takes the place of the one before. After the end of the component it starts no more. */
 export const useSingleTimer = () => {
   let timer: ReturnType<typeof setTimeout> | undefined
+  let ended = false
   const stop = () => clearTimeout(timer)
-  onScopeDispose(stop)
+  onScopeDispose(() => {
+    ended = true
+    stop()
+  })
   return {
     after(ms: number, work: () => void) {
       stop()
-      timer = setTimeout(work, ms)
+      if (!ended) timer = setTimeout(work, ms)
     },
     stop,
   }

@@ -1,6 +1,8 @@
 import { useAppStore } from '@/core/app-store'
 import { hasPush } from '@/core/build'
+import { t } from '@/core/labels'
 import { session } from '@/core/session'
+import { packToast } from '@/core/toast'
 import { push, type PushPayload } from '@/runtime/device/push'
 import { storage } from '@/runtime/storage'
 import { getAppraisalResults } from '@/services/appraisal'
@@ -18,7 +20,10 @@ interface PushMessage {
 
 const openEvaluation = async (appraisalResultsId: string) => {
   const { data } = await getAppraisalResults({ id: appraisalResultsId })
-  if (!data) throw new Error('The server does not know this evaluation')
+  if (!data) {
+    packToast({ title: t('LBL_CARD_NO_DATA') })
+    throw new Error('The server does not know this evaluation')
+  }
   const { woId, woopId, woSiteId: siteId, woopAssetId: assetId } = data
   await openAppraisal({ appraisalResultsId, woId, woopId, siteId, assetId })
 }

@@ -138,3 +138,17 @@ test('Configured applications are tabs: each shows its own address above the tab
   await page.locator('.tab-bar').getByText('web/one').tap()
   await onPage(page, 'pages/external-webview/webview-tab-1')
 })
+
+test('Without a network the user can ask for the page again, and the token stays off the screen', async () => {
+  const { page, context, hosted } = await openApplication()
+  await page.goBack()
+  await onPage(page, 'pages/mine/mine')
+  await context.setOffline(true)
+  await page.getByText('值班表').tap()
+  const again = page.getByText('加载失败，点击重试')
+  await again.waitFor()
+  await context.setOffline(false)
+  await again.tap()
+  await hosted.getByText('李伟').waitFor()
+  expect(await again.count()).toBe(0)
+})

@@ -9,6 +9,7 @@ import { credentials } from '@/runtime/credentials'
 import { NoAnswer, type HttpAnswer } from '@/runtime/http'
 import { openPage, preparePage, relaunch, replacePage } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
+import { useSingleTimer } from '@/runtime/timers'
 import {
   accessKeyOf,
   bodyOf,
@@ -24,6 +25,7 @@ import { getNecessaryData } from '@/store/login-data'
 
 const setupPage = '/pages/setup/setup'
 const offlineHome = '/pages/offline-mode/view/offline-home'
+const tenantPause = 5000
 const noNetworkText = '可能是网络问题，请您稍候再试'
 
 /** The steps of a sign-in, with what the login button says meanwhile. */
@@ -113,14 +115,23 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
   }
 
   let tenantsAsked: Promise<void> = Promise.resolve()
+  const nextTry = useSingleTimer()
+
+  /** Without a network the list can't come, and without the list nobody can sign in: it is asked for until it comes. */
+  const tryAgain = () =>
+    nextTry.after(tenantPause, () => {
+      if (isLoading.value) tryAgain()
+      else if (username.value) void askTenants()
+    })
 
   /** Asks where the user may sign in, each time the name has been entered. */
   const askTenants = () => {
     const name = username.value
+    nextTry.stop()
     tenantsAsked = getTenantList(address, name).then(
       // An answer for a name that no longer stands there would choose somebody else's data centre.
       (answer) => (name === username.value ? readTenants(answer) : undefined),
-      () => undefined,
+      tryAgain,
     )
     return tenantsAsked
   }
