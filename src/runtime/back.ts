@@ -1,10 +1,17 @@
 import { pressBack, setAppFront } from './pages'
 
 /**
- * The browser keeps the app on one entry of its history, with a second one on top that its Back takes away: each time
- * that happens Back is pressed in the app, and the entry is put back unless the app is to be left.
+ * The browser keeps the app on one entry of its history, with guards on top that its Back takes away: each time that
+ * happens Back is pressed in the app, and the guard is put back unless the app is to be left. The second guard catches
+ * a Back that comes while the phone is still busy with the one before.
  */
 const guard = () => history.pushState({ guard: true }, '')
+const isGuarded = () => (history.state as { guard?: boolean } | null)?.guard === true
+
+const restoreGuards = () => {
+  if (!isGuarded()) guard()
+  guard()
+}
 
 /**
  * What a frame visits enters the browser's history, too, and its next Back would be the frame's, even when that is gone:
@@ -13,15 +20,15 @@ const guard = () => history.pushState({ guard: true }, '')
 export const claimBack = guard
 
 export const listenForBack = () => {
-  // A reload keeps the entry.
-  if (!(history.state as { guard?: boolean } | null)?.guard) guard()
+  // A reload keeps the entries.
+  if (!isGuarded()) restoreGuards()
   const entries = history.length
   addEventListener('popstate', () => {
-    if (pressBack()) return guard()
-    // Past what frames have left behind.
-    history.go(entries - history.length - 1)
+    if (pressBack()) return restoreGuards()
+    // Past the other guard and what frames have left behind.
+    history.go(isGuarded() ? entries - history.length - 2 : -1)
     // Without an entry before the app the browser stays where it is, and Back must go on working.
-    setTimeout(guard, 500)
+    setTimeout(restoreGuards, 500)
   })
   addEventListener('keydown', (event) => {
     if (event.key !== 'Escape' || event.isComposing) return

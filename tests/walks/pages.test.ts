@@ -52,3 +52,21 @@ test('A drag from the left edge goes back; from the middle of the page it does n
   await drag(page, [5, 500], [205, 510])
   await expect.poll(() => frames.count()).toBe(2)
 })
+
+test('Two quick presses of Back on a busy phone go back two pages, and the last one leaves the app', async () => {
+  const { page, address } = await openApp({ path: '/?trial' })
+  const frames = page.locator('.page-frame')
+  for (const depth of [2, 3]) {
+    await page.locator('.page-frame:not(.covered)').getByRole('button', { name: 'Open a page', exact: true }).tap()
+    await expect.poll(() => frames.count()).toBe(depth)
+    await page.waitForTimeout(500)
+  }
+  await page.evaluate(() => {
+    history.back()
+    history.back()
+  })
+  await expect.poll(() => frames.count()).toBe(1)
+  expect(page.url()).toContain(address)
+  await page.goBack()
+  await page.waitForURL('about:blank')
+})

@@ -34,6 +34,16 @@ test('The user name decides which data centres are offered', async () => {
   await seen(page, '可访问多个数据中心，请选择其一')
 })
 
+test('Who has typed his name without a network can sign in when it is back', async () => {
+  const { page, context } = await openApp()
+  await context.setOffline(true)
+  const signedIn = signIn(page)
+  await page.waitForRequest(/getTenantList/)
+  await context.setOffline(false)
+  await signedIn
+  await page.waitForSelector(firstTab)
+})
+
 test('A wrong password shows the words of the server, and the next try works', async () => {
   const { page, stored } = await openApp()
   await signIn(page, 'tech', 'wrong')
