@@ -3,6 +3,8 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { entryPage, pageRegistry } from '@/core/registry'
 import { restoreApp } from '@/core/start'
+import { networkText } from '@/core/http'
+import { packToast } from '@/core/toast'
 import './core/theme.css'
 import { listenForBack } from '@/runtime/back'
 import { touchGestures } from '@/runtime/gestures'
@@ -12,7 +14,7 @@ import { storage } from '@/runtime/storage'
 
 const start = async () => {
   await storage.load()
-  registerPages(pageRegistry)
+  registerPages(pageRegistry, () => packToast({ title: networkText }))
   const app = createApp(App).use(createPinia()).use(touchGestures)
   restoreApp()
   listenForBack()

@@ -1,30 +1,13 @@
-import type { Component } from 'vue'
 import TovaLogin from '@/pages/tova-login/TovaLogin.vue'
 import type { PageSettings } from '@/runtime/pages'
-import { networkText } from './http'
-import { packToast } from './toast'
-
-type Loader = () => Promise<{ default: Component }>
-
-const longestLoad = 60_000
-
-const tooLate = () =>
-  new Promise<never>((_resolve, reject) => setTimeout(() => reject(new Error('The page did not come')), longestLoad))
-
-/** A page's code comes when the page first opens; without a network the user learns why nothing happens. */
-const page = (load: Loader): Loader => () =>
-  Promise.race([load(), tooLate()]).catch((error: unknown) => {
-    packToast({ title: networkText })
-    throw error
-  })
 
 /** Every start opens the login page, so its code comes with the app. */
-const login: Loader = async () => ({ default: TovaLogin })
+const login = async () => ({ default: TovaLogin })
 
 /** Stands in for pages that are not built yet: it names the page and what it was given. */
-const later = page(() => import('@/pages/PlainPage.vue'))
+const later = () => import('@/pages/PlainPage.vue')
 
-const webTab = page(() => import('@/pages/external-webview/WebViewTab.vue'))
+const webTab = () => import('@/pages/external-webview/WebViewTab.vue')
 
 const pulls = { pullDown: true }
 const grey = { pullBackground: '#efefef' }
@@ -33,10 +16,10 @@ const typing = { keyboardResizes: true }
 /** Every page that can be opened, by its path. */
 export const pageRegistry: Record<string, PageSettings> = {
   'pages/tova-login/view/tova-login': { load: login, ...grey, quits: true },
-  'pages/setup/setup': { load: page(() => import('@/pages/setup/Setup.vue')), ...grey },
+  'pages/setup/setup': { load: () => import('@/pages/setup/Setup.vue'), ...grey },
   'pages/setup/general-configuration': { load: later },
-  'pages/setup/logout': { load: page(() => import('@/pages/setup/Logout.vue')) },
-  'pages/main/main': { load: page(() => import('@/pages/main/HomePage.vue')), ...pulls },
+  'pages/setup/logout': { load: () => import('@/pages/setup/Logout.vue') },
+  'pages/main/main': { load: () => import('@/pages/main/HomePage.vue'), ...pulls },
   'pages/woop-list/view/woop-list': { load: later, ...pulls },
   'pages/inventory/view/inventory': { load: later, ...pulls },
   'pages/inventory/view/material-detail': { load: later },
@@ -77,21 +60,21 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/task-detail/view/task-operation/work-route': { load: later },
   'pages/wo-detail/view/wo-detail': { load: later },
   'pages/external-webview/external-webview': {
-    load: page(() => import('@/pages/external-webview/ExternalWebView.vue')),
+    load: () => import('@/pages/external-webview/ExternalWebView.vue'),
   },
   'pages/external-webview/webview-tab-1': { load: webTab },
   'pages/external-webview/webview-tab-2': { load: webTab },
   'pages/external-webview/webview-tab-3': { load: webTab },
   'pages/external-webview/external-webview-header': {
-    load: page(() => import('@/pages/external-webview/ExternalWebViewHeader.vue')),
+    load: () => import('@/pages/external-webview/ExternalWebViewHeader.vue'),
   },
   'pages/sr-detail/view/sr-detail': { load: later, ...grey },
   'pages/asset-alert/view/asset-alert': { load: later, ...grey },
   'pages/forget-password/forget-password-unify': {
-    load: page(() => import('@/pages/forget-password/ForgetPasswordUnify.vue')),
+    load: () => import('@/pages/forget-password/ForgetPasswordUnify.vue'),
   },
   'pages/forget-password/forget-password-alone': {
-    load: page(() => import('@/pages/forget-password/ForgetPasswordAlone.vue')),
+    load: () => import('@/pages/forget-password/ForgetPasswordAlone.vue'),
   },
   'pages/tova-create/view/create-sr': { load: later, ...grey },
   'pages/tova-create/view/create-wo': { load: later, ...grey },
@@ -104,7 +87,7 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/speech/speech': { load: later, title: '语音识别' },
   'pages/reg/reg': { load: later, title: '注册' },
   'pages/pwd/pwd': { load: later, title: '找回密码' },
-  'pages/mine/mine': { load: page(() => import('@/pages/mine/UserCentre.vue')) },
+  'pages/mine/mine': { load: () => import('@/pages/mine/UserCentre.vue') },
   'pages/leads/add-lead': { load: later, ...typing },
   'pages/leads/lead-list': { load: later, ...pulls },
   'pages/leads/lead-detail': { load: later, ...typing },
@@ -132,16 +115,16 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/classification-task-list/view/classification-asset-alert-list': { load: later, ...pulls },
   'pages/classification-task-list/view/classification-wo-list': { load: later, ...pulls },
   'pages/kbartical-detail/kbartical-detail': {
-    load: page(() => import('@/pages/kbartical-detail/KbArticle.vue')),
+    load: () => import('@/pages/kbartical-detail/KbArticle.vue'),
   },
-  'pages/kbartical-detail/kbartical-tree': { load: page(() => import('@/pages/kbartical-detail/KbTree.vue')) },
-  'pages/kbartical-detail/pdf-preview': { load: page(() => import('@/pages/kbartical-detail/PdfPreview.vue')) },
-  'pages/kbartical-detail/kbartical-search': { load: page(() => import('@/pages/kbartical-detail/KbSearch.vue')) },
+  'pages/kbartical-detail/kbartical-tree': { load: () => import('@/pages/kbartical-detail/KbTree.vue') },
+  'pages/kbartical-detail/pdf-preview': { load: () => import('@/pages/kbartical-detail/PdfPreview.vue') },
+  'pages/kbartical-detail/kbartical-search': { load: () => import('@/pages/kbartical-detail/KbSearch.vue') },
   'pages/message-list/message-list': {
-    load: page(() => import('@/pages/message-list/MessageList.vue')),
+    load: () => import('@/pages/message-list/MessageList.vue'),
     ...pulls,
   },
-  'pages/message-list/message-detail': { load: page(() => import('@/pages/message-list/MessageDetail.vue')) },
+  'pages/message-list/message-detail': { load: () => import('@/pages/message-list/MessageDetail.vue') },
   'pages/offline-mode/view/offline-download': { load: later, ...pulls },
   'pages/offline-mode/view/offline-home': { load: later },
   'pages/offline-mode/view/offline-task-detail': { load: later },
@@ -150,8 +133,8 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/offline-mode/view/task-operation/labours-detail': { load: later },
   // Where controls are looked at and tested; the shipped build has no such page.
   ...(__TRIAL__ && {
-    'pages/trial/trial': { load: page(() => import('@/pages/trial/TrialPage.vue')) },
-    'pages/trial/long-list': { load: page(() => import('@/pages/trial/LongList.vue')) },
+    'pages/trial/trial': { load: () => import('@/pages/trial/TrialPage.vue') },
+    'pages/trial/long-list': { load: () => import('@/pages/trial/LongList.vue') },
   }),
 }
 

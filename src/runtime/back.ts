@@ -23,12 +23,22 @@ export const listenForBack = () => {
   // A reload keeps the entries.
   if (!isGuarded()) restoreGuards()
   const entries = history.length
+  const guards = 2
+  /** Where nothing stands before the app, it steps down to its own entry, from which the next Back leaves. */
+  const before = entries > guards + 1 ? 1 : 0
+  let leaving = false
   addEventListener('popstate', () => {
+    if (leaving) return
     if (pressBack()) return restoreGuards()
+    leaving = true
     // Past the other guard and what frames have left behind.
-    history.go(isGuarded() ? entries - history.length - 2 : -1)
-    // Without an entry before the app the browser stays where it is, and Back must go on working.
-    setTimeout(restoreGuards, 500)
+    const own = isGuarded() ? history.length - entries + 1 : 0
+    if (own + before) history.go(-own - before)
+    // Who is still here goes on, and so must Back.
+    setTimeout(() => {
+      leaving = false
+      restoreGuards()
+    }, 500)
   })
   addEventListener('keydown', (event) => {
     if (event.key !== 'Escape' || event.isComposing) return

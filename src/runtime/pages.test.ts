@@ -139,14 +139,6 @@ test('Back before a page has come gives it up; the next tap opens it', async () 
   expect(pages.map(({ path }) => path)).toEqual(['pages/a/one', 'pages/b/slow'])
 })
 
-test('Pages that follow each other come in the order in which they were asked for', async () => {
-  void relaunch('/pages/b/slow')
-  const above = openPage('/pages/a/two')
-  await vi.advanceTimersByTimeAsync(500)
-  await above
-  expect(pages.map(({ path }) => path)).toEqual(['pages/b/slow', 'pages/a/two'])
-})
-
 test('A page that is not registered does not open', async () => {
   await expect(openPage('/pages/nowhere')).rejects.toThrow('pages/nowhere')
   expect(pages).toHaveLength(1)

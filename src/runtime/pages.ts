@@ -81,8 +81,12 @@ let registry: Record<string, PageSettings> = {}
 let lastId = 0
 let inFront = true
 
-export const registerPages = (settings: Record<string, PageSettings>) => {
+let tellMissing = () => {}
+
+/** `onMissing` is called when the code of a page that the user waits for could not be fetched. */
+export const registerPages = (settings: Record<string, PageSettings>, onMissing = () => {}) => {
   registry = settings
+  tellMissing = onMissing
 }
 
 export const emit = <Event extends keyof PageEvents>(page: Page, event: Event, payload: PageEvents[Event]) =>
@@ -185,59 +189,68 @@ const makeRoom = {
   relaunch: () => closeDownTo(0, 'none'),
 }
 
-/** A page that is still loading. */
+const longestLoad = 60_000
+
+/** The page asked for last, until it has moved in. */
 interface Coming {
-  way: keyof typeof makeRoom
-  done?: Promise<unknown>
+  asked: string
+  done?: Promise<Channel>
+  /** While its code is on the way: nobody waits for the page any more. */
+  giveUp?: () => void
 }
 
-/** They come in the order in which they were asked for, however long each takes to load. */
-const coming = new Set<Coming>()
-let opening: { address: string; done: Promise<Channel> } | undefined
+let coming: Coming | undefined
 
-/** Gives up what was to open on top of the present page or, before a new start, everything; false if there was nothing. */
-const dropComing = (all = false) => {
-  const dropped = [...coming].filter(({ way }) => all || way === 'open')
-  if (!dropped.length) return false
-  dropped.forEach((one) => coming.delete(one))
-  opening = undefined
+/** Whoever asks for another page, or goes back, no longer waits for this one. False when none was on its way. */
+const giveUpComing = () => {
+  const giveUp = coming?.giveUp
+  if (!giveUp) return false
+  coming = undefined
+  giveUp()
   return true
 }
 
+const loadInTime = (path: string) =>
+  new Promise<Component>((resolve, reject) => {
+    const late = setTimeout(() => reject(new Error(`"${path}" did not come in time`)), longestLoad)
+    registry[path]!.load()
+      .then(({ default: component }) => resolve(component), reject)
+      .finally(() => clearTimeout(late))
+  })
+
 const bring = (way: keyof typeof makeRoom, address: string, values: object, motion: Motion): Promise<Channel> => {
   const { path, query: ready } = splitAddress(address)
-  const settings = registry[path]
-  if (!settings) return Promise.reject(new Error(`No page at "${path}"`))
+  if (!(path in registry)) return Promise.reject(new Error(`No page at "${path}"`))
   const query = { ...ready, ...readQuery(values) }
   // A second tap while the page is on its way in asks for the same page: it gets that one.
   const asked = JSON.stringify([way, path, query])
-  if (opening?.address === asked) return opening.done
+  if (coming?.asked === asked) return coming.done!
 
-  // Who asks for another page no longer waits for the one before.
-  dropComing(way === 'relaunch')
-  const earlier = [...coming].map((one) => one.done)
-  const mine: Coming = { way }
-  coming.add(mine)
-  const arrive = async () => {
-    try {
-      const loading = settings.load()
-      await Promise.allSettled([loading, ...earlier])
-      const { default: component } = await loading
-      if (!coming.has(mine)) throw new Error(`Nobody waits for "${path}" any more`)
+  giveUpComing()
+  const mine: Coming = { asked }
+  coming = mine
+  const givenUp = new Promise<never>((_resolve, reject) => {
+    mine.giveUp = () => reject(new Error(`Nobody waits for "${path}" any more`))
+  })
+  const arrival = loadInTime(path).then(
+    (component) => {
       const [near, far] = createChannel()
+      // Given up, it changes nothing.
+      if (coming !== mine) return near
+      mine.giveUp = undefined
       makeRoom[way]()
       pages.push(createPage(path, query, component, far, motion))
       return near
-    } finally {
-      coming.delete(mine)
-    }
-  }
-  const done = arrive()
+    },
+    (fault: unknown) => {
+      if (coming === mine) tellMissing()
+      throw fault
+    },
+  )
+  const done = Promise.race([givenUp, arrival])
   mine.done = done
-  const latest = { address: asked, done }
-  opening = latest
   const settled = () => {
-    if (opening === latest) opening = undefined
+    if (coming === mine) coming = undefined
   }
   done.then(() => setTimeout(settled, pageMotion), settled)
   return done
@@ -281,8 +294,7 @@ export const pressBack = (): boolean => {
     above.back()
     return true
   }
-  // Who goes back before a page has come does not want it any more.
-  if (dropComing()) return true
+  if (giveUpComing()) return true
   if (answered(true)) return true
   const overlay = page?.overlays.at(-1)
   if (overlay) {

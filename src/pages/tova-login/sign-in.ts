@@ -7,7 +7,7 @@ import { packToast } from '@/core/toast'
 import { decoded, randomString } from '@/core/utils'
 import { credentials } from '@/runtime/credentials'
 import { NoAnswer, type HttpAnswer } from '@/runtime/http'
-import { openPage, preparePage, relaunch, replacePage } from '@/runtime/pages'
+import { openPage, preparePage, relaunch, replacePage, usePage } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 import { useSingleTimer } from '@/runtime/timers'
 import {
@@ -77,6 +77,7 @@ const lastUsed = (list: readonly DataCenter[]) => {
 
 /** The sign-in of both kinds of login server. `showError` shows a text and resolves when the user has read it. */
 export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
+  const page = usePage()
   const { loginType, address, accountId } = loginServer()
   const unified = loginType === 'unify'
   const offline = storage.get('offlineModeFlag') === true
@@ -118,10 +119,11 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
   const nextTry = useSingleTimer()
 
   /** Without a network the list can't come, and without the list nobody can sign in: it is asked for until it comes. */
-  const tryAgain = () =>
+  const tryAgain = (name: string) =>
     nextTry.after(tenantPause, () => {
-      if (isLoading.value) tryAgain()
-      else if (username.value) void askTenants()
+      if (isLoading.value) tryAgain(name)
+      // Another name is still being typed, and asked for when it is complete.
+      else if (name && name === username.value) void askTenants()
     })
 
   /** Asks where the user may sign in, each time the name has been entered. */
@@ -129,9 +131,9 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
     const name = username.value
     nextTry.stop()
     tenantsAsked = getTenantList(address, name).then(
-      // An answer for a name that no longer stands there would choose somebody else's data centre.
-      (answer) => (name === username.value ? readTenants(answer) : undefined),
-      tryAgain,
+      // An answer for another name, or for a server that has been changed meanwhile, would choose a wrong data centre.
+      (answer) => (name === username.value && !page.closed ? readTenants(answer) : undefined),
+      () => tryAgain(name),
     )
     return tenantsAsked
   }
