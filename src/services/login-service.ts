@@ -18,8 +18,8 @@ export interface ConfiguredTab {
   /** "HOME", "WO", "INV", "USER", or the code of a web application. */
   bAppBaseApp: string
   bAppName: string
-  bAppIcon: string
-  bAppUrl?: string
+  bAppIcon?: string | null
+  bAppUrl?: string | null
 }
 
 /** A web application that the user centre offers. */

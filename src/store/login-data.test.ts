@@ -16,6 +16,7 @@ test.each<[string, ConfiguredTab[], boolean, string[], string[]]>([
   ['nothing, for others', [], false, ['main', 'USER'], []],
   ['entries out of order', [entry(2, 'USER'), entry(1, 'HOME')], true, ['HOME', 'USER'], []],
   ['no user centre', [entry(1, 'HOME')], true, ['HOME', 'USER'], []],
+  ['no address and no icon', [{ ...entry(1, 'A'), bAppUrl: null, bAppIcon: null }], true, ['A', 'USER'], ['']],
   ['maintenance tabs, for others', [entry(1, 'WO'), entry(2, 'INV'), entry(3, 'USER')], false, ['USER'], []],
   [
     'more applications than pages for them, one hidden',

@@ -91,11 +91,12 @@ export const tabsOf = (configured: readonly ConfiguredTab[], maintainer: boolean
 
   const tabs: TabBarEntry[] = []
   for (const entry of configured.filter((one) => one.bVisible).sort((one, other) => one.bSeq - other.bSeq)) {
-    const { bAppBaseApp: appCode, bAppName: appName, bAppIcon: appIcon, bAppUrl = '' } = entry
+    const { bAppBaseApp: appCode, bAppName: appName } = entry
+    const appIcon = entry.bAppIcon ?? ''
     const own = tabPagePaths[appCode]
     if (!maintainer && forMaintainers.includes(appCode)) continue
     if (!own && addresses.length === webTabs) continue
-    if (!own) addresses.push(bAppUrl)
+    if (!own) addresses.push(entry.bAppUrl ?? '')
     tabs.push({ appCode, appName, appIcon, pagePath: own ?? `/pages/external-webview/webview-tab-${addresses.length}` })
   }
   if (!tabs.some((tab) => tab.appCode === 'USER')) tabs.push(plain(fixed.at(-1)!))

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { onScopeDispose, ref } from 'vue'
 import { t } from '@/core/labels'
 import { session } from '@/core/session'
 import { zonedNow } from '@/core/times'
@@ -65,9 +65,12 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
     return `${t('LBL_UPLOADING')} ${Math.floor(sent * 100)}%`
   }
 
+  /** An upload goes on when its page has closed, but its mask does not. */
+  const closed = new Promise<void>((resolve) => onScopeDispose(resolve))
+
   /** Takes up the file where it stopped: what the server has needs no second upload. */
-  const send = (upload: Upload) =>
-    withLoading(t('LBL_UPLOADING'), async (say) => {
+  const send = (upload: Upload) => {
+    const upToServer = async (say: (text: string) => void) => {
       const start = Date.now()
       const onSent = (share: number) => {
         upload.sent = share
@@ -87,7 +90,9 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
         console.error(error)
         upload.failed = true
       }
-    })
+    }
+    return withLoading(t('LBL_UPLOADING'), (say) => Promise.race([upToServer(say), closed]))
+  }
 
   const add = (content: Blob, fresh: Fresh, sent: Blob | string = content) => {
     const uid = guid()

@@ -1,3 +1,4 @@
+import { frontPage } from '../pages'
 import { chooseFiles } from './files'
 import { closeMedia, DeviceFault, openMedia } from './media'
 import { showScreen } from './screen'
@@ -8,28 +9,42 @@ const sharp = { facingMode: { ideal: 'environment' }, width: { ideal: 1920 }, he
 const hasCameraApp = () =>
   /Android|iPhone|iPad/.test(navigator.userAgent) && !/Win|Mac|x86_64/.test(navigator.platform)
 
-const ownScreen = async (stream: MediaStream, longest?: number) => {
+let isOpen = false
+
+/**
+ * The app's own camera. The browser may ask the user first: by the time that he has answered he may have gone to another
+ * page, or tapped again.
+ */
+const ownCamera = async (openStream: () => Promise<MediaStream>, longest?: number) => {
+  if (isOpen) return undefined
+  isOpen = true
+  const asking = frontPage()
+  let stream: MediaStream | undefined
   try {
+    stream = await openStream()
     const { default: CameraScreen } = await import('./CameraScreen.vue')
-    return await showScreen<Blob>(CameraScreen, { stream, longest })
+    return frontPage() === asking ? await showScreen<Blob>(CameraScreen, { stream, longest }) : undefined
   } finally {
-    closeMedia(stream)
+    isOpen = false
+    if (stream) closeMedia(stream)
   }
 }
 
 /** One photo; nothing when the user leaves the camera without. */
 export const takePhoto = async (): Promise<Blob | undefined> => {
   if (hasCameraApp()) return (await chooseFiles({ accept: 'image/*', camera: true }))[0]
-  return ownScreen(await openMedia({ video: sharp }))
+  return ownCamera(() => openMedia({ video: sharp }))
 }
+
+/** There may be a camera without a microphone. */
+const openFilm = () =>
+  openMedia({ video: sharp, audio: true }).catch((fault: DeviceFault) => {
+    if (fault.reason === 'missing') return openMedia({ video: sharp })
+    throw fault
+  })
 
 /** One video. A phone's own camera doesn't know of `longest`, in seconds. */
 export const shootVideo = async (longest: number): Promise<Blob | undefined> => {
   if (hasCameraApp()) return (await chooseFiles({ accept: 'video/*', camera: true }))[0]
-  const stream = await openMedia({ video: sharp, audio: true }).catch((fault: DeviceFault) => {
-    // There may be a camera all the same.
-    if (fault.reason === 'missing') return openMedia({ video: sharp })
-    throw fault
-  })
-  return ownScreen(stream, longest)
+  return ownCamera(openFilm, longest)
 }
