@@ -70,3 +70,25 @@ test('Two quick presses of Back on a busy phone go back two pages, and the last 
   await page.goBack()
   await page.waitForURL('about:blank')
 })
+
+test('A field that takes the focus while its page slides in does not push the screen aside', async () => {
+  const { page } = await openApp()
+  await page.waitForSelector('input[name=username]')
+  const pushedBy = page.evaluate(
+    () =>
+      new Promise<number>((resolve) => {
+        const watch = new MutationObserver(() => {
+          const field = document.querySelector<HTMLElement>('[data-path="pages/setup/setup"] button')
+          if (!field) return
+          watch.disconnect()
+          requestAnimationFrame(() => {
+            field.focus()
+            resolve(document.querySelector('.page-stack')!.scrollLeft)
+          })
+        })
+        watch.observe(document.body, { childList: true, subtree: true })
+      }),
+  )
+  await page.getByText('设置').tap()
+  expect(await pushedBy).toBe(0)
+})
