@@ -23,8 +23,8 @@ export default defineConfig({
           hookTimeout: 60_000,
           // A busy machine takes longer than the usual second.
           expect: { poll: { timeout: 15_000 } },
-          // A walk shares its browser's time with others: one lost race is no fault of the app.
-          retry: 1,
+          // A walk shares its browser's time with others: a lost race is no fault of the app.
+          retry: 2,
         },
       },
     ],

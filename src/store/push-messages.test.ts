@@ -100,3 +100,13 @@ test('A message that comes while the app runs gives one notice, whose tap opens 
   await settled()
   expect([open(), notices.length]).toEqual([[opened], 0])
 })
+
+test('A notice that is still in sight after the sign-out opens nothing above the sign-in page', async () => {
+  await setCid('phone-1')
+  say('arrived', { ...message, title: 'New task', body: 'Pump' })
+  await settled()
+  await session.signOut()
+  push.tap(notices[0]!)
+  await settled()
+  expect(open()).toEqual([])
+})

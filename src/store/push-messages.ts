@@ -59,16 +59,17 @@ const show = async (payload: PushPayload) => {
   await useAppStore().refreshUnReadMessageNum()
 }
 
-/** The user has read what went wrong. */
-const quietly = (act: (payload: PushPayload) => Promise<void>) => (payload: PushPayload) =>
-  void act(payload).catch(() => undefined)
+/** Whoever has signed out gets no more messages; a signed-in user has read what went wrong with one. */
+const forUser = (act: (payload: PushPayload) => Promise<void>) => (payload: PushPayload) => {
+  if (session.user()) act(payload).catch(() => undefined)
+}
 
 /** Tells the server that this phone is the user's, and from then on follows his notifications. */
 export const setCid = async (device: string) => {
   const user = session.user()
   if (!user) return
   await postSaveMDeviceUsers({ device, userId: user.id, type: 'login' })
-  push.listen({ tapped: quietly(follow), arrived: quietly(show) })
+  push.listen({ tapped: forUser(follow), arrived: forUser(show) })
 }
 
 /** Each visit to the home page registers the phone, as soon as the push service knows it; there is still one listener. */
