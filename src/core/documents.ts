@@ -1,6 +1,6 @@
 import { openDocument as openOnDevice } from '@/runtime/device/files'
 import { showModal, withLoading } from '@/runtime/dialogs'
-import { frontPage, openPage, whenClosed } from '@/runtime/pages'
+import { forFrontPage, openPage } from '@/runtime/pages'
 import { t } from './labels'
 import { userWatermark } from './watermark'
 
@@ -28,7 +28,6 @@ export const openDocument = async (file: Blob, name: string) => {
 
 /** Fetches a document and opens it, unless the user has left the page that asked by then. */
 export const openDownload = async (fetchFile: () => Promise<Blob>, name: string) => {
-  const asking = frontPage()!
-  const file = await withLoading(t('LBL_LOADING'), () => Promise.race([fetchFile(), whenClosed(asking)]))
-  if (file && frontPage() === asking) await openDocument(file, name)
+  const file = await withLoading(t('LBL_LOADING'), () => forFrontPage(fetchFile()))
+  if (file) await openDocument(file, name)
 }

@@ -328,8 +328,13 @@ export const setAppFront = (front: boolean) => {
   else hide(frontPage())
 }
 
-/** Resolves when the page closes. */
-export const whenClosed = (page: Page) => new Promise<void>((resolve) => page.handlers.unload.add(() => resolve()))
+/** Waits for what the page in front has asked for; undefined when the user has gone on to another one by then. */
+export const forFrontPage = async <Result>(work: Promise<Result>) => {
+  const asking = frontPage()!
+  const closed = new Promise<undefined>((resolve) => asking.handlers.unload.add(() => resolve(undefined)))
+  const result = await Promise.race([work, closed])
+  return frontPage() === asking ? result : undefined
+}
 
 /** The page that the asking component stands on. */
 export const usePage = () => {

@@ -94,6 +94,13 @@ test('A draft opens in the creation form with all that was entered', async () =>
   })
 })
 
+test('A draft that comes when the user has gone on to another page does not open over it', async () => {
+  const draft = openTask({ woopId: record.woopId, woStatus: 'DRAFT' })
+  await openSr('2')
+  await draft
+  expect(shown()).toEqual({ path: 'sr-detail', srId: '2' })
+})
+
 test('A draft that the server no longer has opens nothing', async () => {
   await openSr('1')
   answers.getWoOperationDetailList = []

@@ -4,7 +4,7 @@ import { appraisalAddress, type AppraisedWork } from '@/core/web-address'
 import { draftRequest } from '@/domain/draft-order'
 import type { KbArticle } from '@/domain/knowledge'
 import { withLoading } from '@/runtime/dialogs'
-import { openPage } from '@/runtime/pages'
+import { forFrontPage, openPage } from '@/runtime/pages'
 import { homeService } from '@/services/home'
 import { useAssetAlertStore } from './asset-alert'
 import { useSrDetailStore } from './sr-detail'
@@ -16,22 +16,25 @@ import { useWoDetailStore } from './wo-detail'
  * query.
  */
 
+const readDraft = async (woopId: string) => {
+  const asked = homeService.getMalfunction(woopId)
+  // Its failure counts below, also when the task's own comes first.
+  asked.catch(() => undefined)
+  const record = (await homeService.getTaskDetail(woopId)).data?.[0]
+  if (!record) return undefined
+  const [faults, template] = await Promise.all([
+    asked,
+    homeService.getExtendedFields({ woTypeId: record.woTypeId, mgmtClassId: record.professionalClassId }),
+  ])
+  const parts = { faults: faults.data ?? [], fields: template.data?.fieldRowDTOList ?? [] }
+  return draftRequest(record, parts, { descriptionLabel: t('LBL_DESCRIPTION'), newKey: guid })
+}
+
 /** Opens the creation form with all that a draft work order holds; `woopId` is the draft's task. */
 export const reEditDraft = async (woopId: string) => {
-  const sourceData = await withLoading(t('LBL_LOADING'), async () => {
-    const asked = homeService.getMalfunction(woopId)
-    // Its failure counts below, also when the task's own comes first.
-    asked.catch(() => undefined)
-    const record = (await homeService.getTaskDetail(woopId)).data?.[0]
-    if (!record) return undefined
-    const [faults, template] = await Promise.all([
-      asked,
-      homeService.getExtendedFields({ woTypeId: record.woTypeId, mgmtClassId: record.professionalClassId }),
-    ])
-    const parts = { faults: faults.data ?? [], fields: template.data?.fieldRowDTOList ?? [] }
-    return draftRequest(record, parts, { descriptionLabel: t('LBL_DESCRIPTION'), newKey: guid })
+  const sourceData = await withLoading(t('LBL_LOADING'), () => forFrontPage(readDraft(woopId)))
     // The user has read what went wrong, and may tap again.
-  }).catch(() => undefined)
+    .catch(() => undefined)
   if (sourceData) await openPage('/pages/tova-create/view/create-wo', { isPC: 'no', sourceData })
 }
 

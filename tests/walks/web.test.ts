@@ -137,6 +137,12 @@ test('Configured applications are tabs: each shows its own address above the tab
   await page.goBack()
   await page.locator('.tab-bar').getByText('web/one').tap()
   await onPage(page, 'pages/external-webview/webview-tab-1')
+
+  await hosted.getByText('重新开始').tap()
+  await onPage(page, 'pages/mine/mine')
+  expect(await page.locator('.tab.selected').innerText()).toBe('USER')
+  await page.locator('.tab-bar').getByText('web/one').tap()
+  await onPage(page, 'pages/external-webview/webview-tab-1')
 })
 
 test('Without a network the user can ask for the page again, and the token stays off the screen', async () => {

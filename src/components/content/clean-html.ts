@@ -9,6 +9,8 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   if (source) element.setAttribute('src', fileUrlWithToken(source))
   // A link leads out of the app, not the app away from its pages.
   if (element.localName !== 'a') return
+  // Within a text it leads nowhere, because the places that it could name have lost their ids.
+  if (element.getAttribute('href')?.startsWith('#')) return element.removeAttribute('href')
   element.setAttribute('target', '_blank')
   element.setAttribute('rel', 'noopener')
 })

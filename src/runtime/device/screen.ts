@@ -1,9 +1,11 @@
-import { createApp, type Component } from 'vue'
+import { createApp, watch, type Component } from 'vue'
 import { appLayer, type Overlay } from '../overlays'
+import { frontPage } from '../pages'
 
 /**
- * Shows a screen above everything until it emits `answer`; Back ends it without one. Cameras and players are such
- * screens: whoever needs one awaits it, wherever he stands.
+ * Shows a screen above everything until it emits `answer`; Back ends it without one, and so does a page that opens
+ * or closes below it, such as that of a tapped notice. Cameras and players are such screens: whoever needs one awaits it,
+ * wherever he stands.
  */
 export const showScreen = <Answer>(screen: Component, properties: object): Promise<Answer | undefined> =>
   new Promise((resolve) => {
@@ -13,10 +15,12 @@ export const showScreen = <Answer>(screen: Component, properties: object): Promi
       const at = appLayer.overlays.indexOf(overlay)
       if (at < 0) return
       appLayer.overlays.splice(at, 1)
+      stopWatching()
       app.unmount()
       place.remove()
       resolve(answer)
     }
+    const stopWatching = watch(frontPage, () => end())
     const app = createApp(screen, { ...properties, onAnswer: end })
     appLayer.root.value?.append(place)
     appLayer.overlays.push(overlay)
