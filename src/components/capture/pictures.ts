@@ -3,6 +3,10 @@ import { packToast } from '@/core/toast'
 import type { PhotoWatermarkSettings } from '@/core/user'
 import type { Shrinking } from '@/domain/capture-profiles'
 import { brokenLine, stampBox, stampPlaces } from '@/domain/photo-stamp'
+// Part of the code: a photo on a roof is stamped without a network.
+import companyIcon from './stamp/com.png?inline'
+import placeIcon from './stamp/waterccc.png?inline'
+import timeIcon from './stamp/watertimeccc.png?inline'
 
 type Pen = CanvasRenderingContext2D
 
@@ -72,9 +76,9 @@ export const stamped = async (photo: Blob, settings: PhotoWatermarkSettings, { t
       write(rest, at.textY2 + 6)
       font(13)
     }
-    const icon = async (name: string, y: number) => {
+    const icon = async (source: string, y: number) => {
       const image = new Image()
-      image.src = `/static/img/${name}.png`
+      image.src = source
       await image.decode()
       pen.drawImage(image, at.iconX, y, 15, 15)
     }
@@ -91,13 +95,13 @@ export const stamped = async (photo: Blob, settings: PhotoWatermarkSettings, { t
     font(13)
     if (settings.watermark_time) {
       await attempt(() => write(time, at.textY))
-      await attempt(() => icon('watertimeccc', at.iconY))
+      await attempt(() => icon(timeIcon, at.iconY))
     }
     if (settings.watermark_loc) {
       await attempt(() => writeAddress(address || t('LBL_ERR_ACCESS_LOCATION')))
-      await attempt(() => icon('waterccc', at.iconY2))
+      await attempt(() => icon(placeIcon, at.iconY2))
     }
     if (settings.watermark_title) await attempt(() => write(settings.watermark_title!, at.textY3))
-    await attempt(() => icon('com', at.iconY3))
+    await attempt(() => icon(companyIcon, at.iconY3))
   }).finally(() => picture.close())
 }

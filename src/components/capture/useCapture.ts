@@ -65,8 +65,14 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
     return `${t('LBL_UPLOADING')} ${Math.floor(sent * 100)}%`
   }
 
-  /** An upload goes on when its page has closed, but its mask does not. */
   const closed = new Promise<void>((resolve) => onScopeDispose(resolve))
+
+  /** The work goes on when its page has closed, but its mask does not. */
+  const masked = <Result>(text: string, work: (say: (text: string) => void) => Promise<Result>) =>
+    new Promise<Result>((resolve, reject) => {
+      const run = (say: (text: string) => void) => work(say).then(resolve, reject)
+      void withLoading(text, (say) => Promise.race([run(say), closed]))
+    })
 
   /** Takes up the file where it stopped: what the server has needs no second upload. */
   const send = (upload: Upload) => {
@@ -91,7 +97,7 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
         upload.failed = true
       }
     }
-    return withLoading(t('LBL_UPLOADING'), (say) => Promise.race([upToServer(say), closed]))
+    return masked(t('LBL_UPLOADING'), upToServer)
   }
 
   const add = (content: Blob, fresh: Fresh, sent: Blob | string = content) => {
@@ -105,7 +111,7 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
     showModal({ title: t('LBL_FILE_NOT_SUPPORT'), content: names.join('\n'), showCancel: false })
 
   const stampAndAdd = async (photo: Blob, texts: StampTexts) => {
-    const picture = await withLoading(t('LBL_ATTACHMENT_ADDING_WATERMARK'), async () =>
+    const picture = await masked(t('LBL_ATTACHMENT_ADDING_WATERMARK'), async () =>
       shrunk(await stamped(await shrunk(photo, profile.shrinkBefore), settings!, texts), profile.shrinkAfter),
     ).catch(() => undefined)
     if (picture) await add(picture, { type: 'image', size: ownSize })
@@ -120,7 +126,7 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
       return
     }
     const time = now()
-    const address = settings?.watermark_loc ? await withLoading(captureWords.locating(), addressHere) : ''
+    const address = settings?.watermark_loc ? await masked(captureWords.locating(), addressHere) : ''
     if (address === undefined) await tellLostPosition()
     for (const photo of photos) await stampAndAdd(photo, { time, address: address ?? '' })
   }
@@ -131,9 +137,9 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
   const loadReader = () => import('@/runtime/device/video-length')
 
   const addVideo = async (video: Blob) => {
-    const reader = await withLoading(captureWords.reading(), loadReader).catch(tellFailure)
+    const reader = await masked(captureWords.reading(), loadReader).catch(tellFailure)
     if (!reader) return
-    const seconds = await withLoading(captureWords.reading(), () => reader.videoLength(video)).catch(() => undefined)
+    const seconds = await masked(captureWords.reading(), () => reader.videoLength(video)).catch(() => undefined)
     if (seconds === undefined) {
       void refuse([video instanceof File ? video.name : profile.videoName])
     } else if (isLongVideo(seconds)) {
