@@ -139,6 +139,15 @@ test('Back before a page has come gives it up; the next tap opens it', async () 
   expect(pages.map(({ path }) => path)).toEqual(['pages/a/one', 'pages/b/slow'])
 })
 
+test('A page that is still on its way does not come after the arrow on the screen has led back', async () => {
+  await openPage('/pages/b/three')
+  const given = openPage('../b/slow')
+  expect(goBack()).toBe(true)
+  await expect(given).rejects.toThrow()
+  await vi.advanceTimersByTimeAsync(500)
+  expect(pages.map(({ path }) => path)).toEqual(['pages/a/one'])
+})
+
 test('A page that is not registered does not open', async () => {
   await expect(openPage('/pages/nowhere')).rejects.toThrow('pages/nowhere')
   expect(pages).toHaveLength(1)

@@ -275,6 +275,7 @@ export const relaunch = (address: string, query: object = {}) => bring('relaunch
  */
 export const goBack = (by = 1, reason: ShowReason = 'returned') => {
   if (pages.length < 2) return false
+  giveUpComing()
   closeDownTo(Math.max(1, pages.length - by))
   show(frontPage(), reason)
   return true
@@ -305,16 +306,16 @@ export const pressBack = (): boolean => {
   return !page?.settings.quits && goBack()
 }
 
-let awayAtDevice = false
+let visits = 0
 
 /** Runs a visit to the camera, the album or another app; the page's next show then has the reason "device". */
 export const atDevice = async <Result>(visit: () => Promise<Result>): Promise<Result> => {
-  awayAtDevice = true
+  visits++
   try {
     return await visit()
   } finally {
     // The app's return to the front and the visit's result come in either order.
-    setTimeout(() => (awayAtDevice = false), 500)
+    setTimeout(() => visits--, 500)
   }
 }
 
@@ -324,7 +325,7 @@ export const setAppFront = (front: boolean) => {
   if (front === inFront) return
   inFront = front
   appFront.value = front
-  if (front) show(frontPage(), awayAtDevice ? 'device' : 'front')
+  if (front) show(frontPage(), visits ? 'device' : 'front')
   else hide(frontPage())
 }
 
