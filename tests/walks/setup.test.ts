@@ -116,6 +116,19 @@ test('The list of a former address does not count', async () => {
   expect(await page.getByText('选择数据中心').count()).toBe(0)
 })
 
+test('A save does not wait for a server that the user has given up', async () => {
+  const { page, address, stored } = await openSetup()
+  await page.getByText('指定服务器地址').tap()
+  await sandbox.rules({ path: '/east/ierp/auth/getAllDatacenters', times: 1, delayMs: 20_000 })
+  await field(page).fill(`${address}/east/ierp`)
+  await save(page)
+  await expect.poll(async () => (await sandbox.log()).length).toBe(1)
+  await field(page).fill(`${address}/ierp`)
+  await field(page).press('Enter')
+  await page.waitForSelector(setupPage, { state: 'detached' })
+  expect(await stored('alone-api')).toBe(encodeURIComponent(`${address}/ierp`))
+})
+
 test('The device’s zone is offered; without one the save asks for it', async () => {
   const { page: inChina } = await openSetup()
   await seen(inChina, '北京')

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { maintenanceText } from '@/core/http'
 import { t } from '@/core/labels'
 import { keepLoginServer, loginServer } from '@/core/session'
@@ -71,31 +71,33 @@ export const useServerSettings = () => {
     if (isPrivate.value && server.value.loginType === 'alone') await getAllDataCenters()
   }
 
-  /** The check under way, from the moment in which the field is left until the data centres are known. */
-  const check = shallowRef<Promise<void>>()
+  /** A check is under way, from the moment in which the field is left until the data centres are known. */
+  const checking = ref(false)
+  let lastCheck = 0
   let hurry = () => {}
 
-  const judgeLoginType = () => {
+  const judgeLoginType = async () => {
+    const mine = ++lastCheck
     accountId.value = ''
-    const wait = new Promise<void>((resolve) => {
+    checking.value = true
+    await new Promise<void>((resolve) => {
       hurry = resolve
       timers.after(checkDelay, resolve)
     })
-    const mine: Promise<void> = wait.then(async () => {
-      // Leaving the field once more begins a check anew.
-      if (check.value === mine) await checkAddress()
-      if (check.value === mine) check.value = undefined
-    })
-    check.value = mine
+    // Leaving the field once more begins a check anew, and nobody waits for this one any more.
+    if (mine === lastCheck) await checkAddress()
+    if (mine === lastCheck) checking.value = false
   }
+
+  const isAwaited = computed(() => isPrivate.value && checking.value)
 
   /** Ends a check that is under way; false when there is no address to save, or nobody who waits for it. */
   const finishCheck = async () => {
     if (!isPrivate.value) return true
-    if (!check.value && inputApi.value !== server.value.address) judgeLoginType()
+    if (!checking.value && inputApi.value !== server.value.address) void judgeLoginType()
     hurry()
-    while (check.value) await check.value
-    return inputApi.value === server.value.address && !page.closed
+    if (isAwaited.value) await new Promise<void>((resolve) => watch(isAwaited, () => resolve(), { once: true }))
+    return !page.closed && (!isPrivate.value || inputApi.value === server.value.address)
   }
 
   const lacksDatabase = computed(() => isPrivate.value && server.value.loginType === 'alone' && !accountId.value)
@@ -116,7 +118,7 @@ export const useServerSettings = () => {
     accountId,
     lacksDatabase,
     /** A save can't succeed yet. */
-    incomplete: computed(() => isPrivate.value && (!inputApi.value || (lacksDatabase.value && !check.value))),
+    incomplete: computed(() => isPrivate.value && (!inputApi.value || (lacksDatabase.value && !checking.value))),
     selectDatabaseList,
     clearApiRecord: (address: string) => {
       storageInputApi.value = storageInputApi.value.filter((one) => one !== address)
