@@ -30,13 +30,20 @@ const forCustomerEdition = (url: string, call: HttpCall): [string, HttpCall] => 
 export const hasFailed = ({ success, errorCode }: Partial<ResponseEnvelope>) =>
   success === false || success === 'false' || errorCode === 'fail'
 
+const expiredText = '登录已失效，请重新登录！'
+/** The user has a dialog with this text before him. */
+const isRead = (text: string) => dialogs.modals.some(({ options }) => options.content === text)
+
 const loginPage = '/pages/tova-login/view/tova-login'
+
+/** The user reads that his login has expired; the sign-in page follows. */
+export const isLoginOver = () => isRead(expiredText)
 
 /** One dialog for however many calls come back expired; the key is reset by the next success or sign-in. */
 const endLogin = async () => {
-  if (storage.get('hasShowTokenError') === 'true') return
+  if (storage.get('hasShowTokenError') === 'true' || isLoginOver()) return
   void storage.set('hasShowTokenError', 'true')
-  await showModal({ title: '提示', content: '登录已失效，请重新登录！', showCancel: false })
+  await showModal({ title: '提示', content: expiredText, showCancel: false })
   void session.endToken()
   void openPage(loginPage)
 }
@@ -45,7 +52,7 @@ const reportFailure = (message: unknown) => {
   const text = typeof message === 'string' ? message.replace('LBL_SR_WF_ERROR', t('LBL_SR_WF_ERROR')) : ''
   const content = text && text !== 'null' ? text : fallbackMessage
   // One dialog for however many calls of a page fail alike.
-  if (dialogs.modals.some(({ options }) => options.content === content)) return
+  if (isRead(content)) return
   void showModal({ title: '提示', content, showCancel: false })
 }
 

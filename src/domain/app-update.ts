@@ -33,9 +33,9 @@ export interface UpdateRun {
 export interface UpdateOrders {
   updateFlag?: string
   /** The version that the user is to run. */
-  version?: string
+  version?: string | null
   /** The full installer of that version. */
-  standardUrl?: string
+  standardUrl?: string | null
 }
 
 /** A part that does not begin with a figure is no number, and no comparison with it holds. */
@@ -51,7 +51,7 @@ export const versionStep = (offered: string, installed: string): 'release' | 'pa
 }
 
 /** The version inside a text such as "V1.4.0 (beta)"; undefined when it names none. */
-export const versionIn = (text: string | undefined) => /\d+(?:\.\d+){0,2}/.exec(text ?? '')?.[0]
+export const versionIn = (text: string | null | undefined) => /\d+(?:\.\d+){0,2}/.exec(text ?? '')?.[0]
 
 const infoOf = (newest: AppVersionRecord): UpdateInfo => ({
   versionNumber: newest.versionNumber ?? '',
@@ -71,16 +71,17 @@ export const offerOf = (newest: AppVersionRecord, step: 'release' | 'patch'): Up
 /** The offer for a user who is to run a version of his own. */
 export const ownOfferOf = (
   newest: AppVersionRecord,
-  { version = '', standardUrl = '' }: UpdateOrders,
+  { version, standardUrl }: UpdateOrders,
   step: 'release' | 'patch',
   packageAddress: string,
 ): UpdateInfo => {
   const info = { ...infoOf(newest), forceUpdate: true }
   if (step === 'patch') {
-    return { ...info, versionNumber: version, updateType: 'HOT_UPDATE', downloadUrl: packageAddress }
+    return { ...info, versionNumber: version ?? '', updateType: 'HOT_UPDATE', downloadUrl: packageAddress }
   }
-  const versionNumber = standardUrl.split('/').at(-1)!.split('.apk')[0]!
-  return { ...info, versionNumber, updateType: 'APP_STORE', downloadUrl: standardUrl }
+  const downloadUrl = standardUrl ?? ''
+  const versionNumber = downloadUrl.split('/').at(-1)!.split('.apk')[0]!
+  return { ...info, versionNumber, updateType: 'APP_STORE', downloadUrl }
 }
 
 /** Whether the user may not decline. His own flag counts before what the service says. */

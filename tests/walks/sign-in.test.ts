@@ -44,6 +44,27 @@ test('Who has typed his name without a network can sign in when it is back', asy
   await page.waitForSelector(firstTab)
 })
 
+test('Where a server fails to list the data centres it is asked again, and the user can sign in', async () => {
+  const { page } = await openApp()
+  await sandbox.rules({ path: 'getTenantList', times: 1, status: 502 })
+  await signIn(page)
+  await page.waitForSelector(firstTab)
+})
+
+test('A password manager that fills both fields without a touch leaves the form ready', async () => {
+  const { page } = await openApp()
+  await page.waitForSelector('input[name=username]')
+  await page.evaluate((secret) => {
+    for (const [name, value] of [['username', 'tech'], ['password', secret]] as const) {
+      const field = document.querySelector<HTMLInputElement>(`input[name=${name}]`)!
+      field.value = value
+      field.dispatchEvent(new Event('input', { bubbles: true }))
+    }
+  }, password)
+  await page.tap('.tova-button.primary')
+  await page.waitForSelector(firstTab)
+})
+
 test('A wrong password shows the words of the server, and the next try works', async () => {
   const { page, stored } = await openApp()
   await signIn(page, 'tech', 'wrong')
@@ -148,6 +169,26 @@ test('Two calls that come back expired give one dialog, then the app signs in ag
   await page.locator('.modal-confirm').tap()
   await page.waitForSelector(firstTab)
   await expect.poll(() => page.locator('.modal, .overlay, .loading-layer').count()).toBe(0)
+})
+
+test('Whose every login counts as expired can still choose another account', async () => {
+  const { page } = await openApp()
+  await sandbox.rules({ path: 'getUserInfo', answer: { success: false, error_code: 1, message: 'expired', data: null } })
+  await signIn(page)
+  for (const time of [1, 2]) {
+    await expect.poll(() => asked('getUserInfo')).toHaveLength(time)
+    // Two dialogs answered at once would count as a double tap.
+    await page.waitForTimeout(500)
+    await page.locator('.modal-confirm').tap()
+  }
+  await page.waitForTimeout(500)
+  expect(await asked('getUserInfo')).toHaveLength(2)
+  await sandbox.rules()
+  const form = page.locator('.page-frame:not(.covered)')
+  await form.locator('input[name=username]').fill('guest')
+  await form.locator('input[name=password]').fill(password)
+  await form.locator('.tova-button.primary').tap()
+  await page.waitForSelector(firstTab)
 })
 
 test.each<[string, Rule, string]>([

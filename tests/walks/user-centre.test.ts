@@ -93,6 +93,17 @@ test('Signing out unregisters the phone and leaves neither token nor password be
   expect(await asked('postLogin')).toHaveLength(1)
 })
 
+test('Signing out with a login that has expired does not sign in again', async () => {
+  const { page, stored } = await openUserCentre()
+  await sandbox.rules({ path: 'postSaveMDeviceUsers', answer: { success: false, error_code: 1, message: '', data: null } })
+  await page.getByText('退出登录').tap()
+  await page.locator('.modal-confirm').tap()
+  await onPage(page, 'pages/tova-login/view/tova-login')
+  await page.waitForTimeout(500)
+  expect(await stored('current-access-token')).toBeFalsy()
+  expect(await asked('postLogin')).toHaveLength(1)
+})
+
 test('While the server can not be reached, the user stays signed in', async () => {
   const { page, stored } = await openUserCentre()
   await sandbox.rules({ path: 'postSaveMDeviceUsers', drop: true })

@@ -16,9 +16,9 @@ const smsPause = 60
 
 /**
  * The way from a forgotten password to a new one, on either kind of login server. `findAccount` comes first on servers
- * that have to say where the account lives.
+ * that have to say where the account lives; `lookedUp` resolves when no such search is under way.
  */
-export const useRecovery = (server: RecoveryServer, findAccount?: () => Promise<void>) => {
+export const useRecovery = (server: RecoveryServer, findAccount?: () => Promise<void>, lookedUp = async () => {}) => {
   const page = usePage()
   const timers = useTimers()
 
@@ -69,6 +69,9 @@ export const useRecovery = (server: RecoveryServer, findAccount?: () => Promise<
     const phone = username.value
     const { vCode: token = '' } = verifyData.value
     if (!phone) return showError(t('LBL_LOGIN_ERR_USERNAME_EMPTY'))
+    await lookedUp()
+    // Another account has brought another picture, which the user has not read yet.
+    if (token !== (verifyData.value.vCode ?? '')) return
     if (!accepted(await server.validateVerifyCode(phone, vCode.value, token))) return
     if (!accepted(await server.sendVerifyPhone(phone, token))) return
     // A further SMS needs a further picture.

@@ -7,7 +7,7 @@ import { packToast } from '@/core/toast'
 import { decoded, randomString } from '@/core/utils'
 import { credentials } from '@/runtime/credentials'
 import { NoAnswer, type HttpAnswer } from '@/runtime/http'
-import { openPage, preparePage, relaunch, replacePage, usePage } from '@/runtime/pages'
+import { onPageShow, openPage, preparePage, relaunch, replacePage, usePage } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 import { useSingleTimer } from '@/runtime/timers'
 import {
@@ -75,10 +75,19 @@ const lastUsed = (list: readonly DataCenter[]) => {
   return Math.max(0, at)
 }
 
+/**
+ * A sign-in that began by itself has not come to the first page yet. When its login counts as expired at once, the next
+ * one must not begin by itself: the user could never choose another name or server.
+ */
+let unproven = false
+
 /** The sign-in of both kinds of login server. `showError` shows a text and resolves when the user has read it. */
 export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
   const page = usePage()
-  const { loginType, address, accountId } = loginServer()
+  const { loginType, address, accountId: chosen } = loginServer()
+  const accountId = ref(chosen)
+  // The setup keeps the choice of a data centre at once, also when the user then leaves it by Back.
+  onPageShow(() => (accountId.value = loginServer().accountId))
   const unified = loginType === 'unify'
   const offline = storage.get('offlineModeFlag') === true
 
@@ -91,9 +100,8 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
 
   const isLoading = computed(() => step.value !== 'idle')
   const loadingHintContent = computed(() => t(captions[step.value]))
-  const ready = computed(
-    () => !!username.value && !!password.value && (unified ? databaseList.value.length > 0 : !!loginType && !!accountId),
-  )
+  const hasServer = computed(() => (unified ? databaseList.value.length > 0 : !!loginType && !!accountId.value))
+  const ready = computed(() => !!username.value && !!password.value && hasServer.value)
 
   const selectDatabaseList = (index: number) => {
     const center = databaseList.value[index]
@@ -102,9 +110,9 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
     session.chooseDataCenter(center)
   }
 
-  const readTenants = (answer: HttpAnswer) => {
+  const readTenants = (answer: HttpAnswer, again: boolean) => {
     if (answer.status === 502) {
-      packToast({ title: maintenanceText, icon: 'error' })
+      if (!again) packToast({ title: maintenanceText, icon: 'error' })
       databaseList.value = []
       return
     }
@@ -116,27 +124,38 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
   }
 
   let tenantsAsked: Promise<void> = Promise.resolve()
+  let askedFor = ''
   const nextTry = useSingleTimer()
 
-  /** Without a network the list can't come, and without the list nobody can sign in: it is asked for until it comes. */
+  /** Without the list nobody can sign in: when network or server fail, it is asked for until it comes. */
   const tryAgain = (name: string) =>
     nextTry.after(tenantPause, () => {
       if (isLoading.value) tryAgain(name)
       // Another name is still being typed, and asked for when it is complete.
-      else if (name && name === username.value) void askTenants()
+      else if (name && name === username.value) void askTenants(true)
     })
 
-  /** Asks where the user may sign in, each time the name has been entered. */
-  const askTenants = () => {
+  /** Asks where the user may sign in, each time the name has been entered, and `again` after a failure. */
+  const askTenants = (again = false) => {
     const name = username.value
+    askedFor = name
     nextTry.stop()
     tenantsAsked = getTenantList(address, name).then(
-      // An answer for another name, or for a server that has been changed meanwhile, would choose a wrong data centre.
-      (answer) => (name === username.value && !page.closed ? readTenants(answer) : undefined),
+      (answer) => {
+        // An answer for another name, or for a server that has been changed meanwhile, would choose a wrong one.
+        if (name !== username.value || page.closed) return
+        readTenants(answer, again)
+        if (answer.status !== 200) tryAgain(name)
+      },
       () => tryAgain(name),
     )
     return tenantsAsked
   }
+
+  // A password manager fills both fields and need not leave that of the name.
+  watch(password, () => {
+    if (unified && !isLoading.value && username.value && username.value !== askedFor) void askTenants()
+  })
 
   const unifiedToken = async () => {
     await tenantsAsked
@@ -165,7 +184,7 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
   const accessKey = computed(() => accessKeyOf(username.value, randomString))
 
   const aloneToken = async () => {
-    const asked = await getPublicKey(address, accessKey.value, accountId).catch(() => {
+    const asked = await getPublicKey(address, accessKey.value, accountId.value).catch(() => {
       throw new Refused('', 'nothing')
     })
     const { success, publicKey = '', errorMessage = '' } = bodyOf(asked)
@@ -175,13 +194,13 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
       throw new Refused(t('LBL_LOGIN_FAILED'), 'prompt')
     })
     session.useServer(address)
-    if (!accountId) throw new Refused('', 'nothing')
+    if (!accountId.value) throw new Refused('', 'nothing')
 
     const answer = await userLogin(address, {
       password: sealed,
       username: username.value,
       accessKey: accessKey.value,
-      accountId,
+      accountId: accountId.value,
       language: serverLanguage(storage.get('locale')),
     }).catch(noAnswer)
     const body = bodyOf(answer)
@@ -241,6 +260,7 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
       const loaded = getNecessaryData()
       prepareHome()
       await loaded
+      unproven = false
       await toFirstPage()
       return true
     } catch {
@@ -250,10 +270,18 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
     }
   }
 
+  const signInAgain = async () => {
+    if (offline || unproven || !username.value || !password.value) return false
+    unproven = true
+    const signedIn = await signIn()
+    unproven = false
+    return signedIn
+  }
+
   /** Signs in by itself with what the last sign-in kept. */
   const start = async () => {
     password.value = await credentials.get('password')
-    const signedIn = !offline && !!username.value && !!password.value && (await signIn())
+    const signedIn = await signInAgain()
     if (!signedIn && unified && username.value && !databaseList.value.length) await askTenants()
   }
 
