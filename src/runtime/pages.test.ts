@@ -4,6 +4,7 @@ import { useOverlay } from './overlays'
 import PageStack from './PageStack.vue'
 import {
   goBack,
+  leavePage,
   onBackPress,
   onFrontMessage,
   onPageHide,
@@ -142,7 +143,7 @@ test('Back before a page has come gives it up; the next tap opens it', async () 
 test('A page that is still on its way does not come after the arrow on the screen has led back', async () => {
   await openPage('/pages/b/three')
   const given = openPage('../b/slow')
-  expect(goBack()).toBe(true)
+  expect(leavePage()).toBe(true)
   await expect(given).rejects.toThrow()
   await vi.advanceTimersByTimeAsync(500)
   expect(pages.map(({ path }) => path)).toEqual(['pages/a/one'])

@@ -201,7 +201,7 @@ interface Coming {
 
 let coming: Coming | undefined
 
-/** Whoever asks for another page, or goes back, no longer waits for this one. False when none was on its way. */
+/** A user who asks for another page, or goes back, no longer waits for this one. False when none was on its way. */
 const giveUpComing = () => {
   const giveUp = coming?.giveUp
   if (!giveUp) return false
@@ -275,10 +275,15 @@ export const relaunch = (address: string, query: object = {}) => bring('relaunch
  */
 export const goBack = (by = 1, reason: ShowReason = 'returned') => {
   if (pages.length < 2) return false
-  giveUpComing()
   closeDownTo(Math.max(1, pages.length - by))
   show(frontPage(), reason)
   return true
+}
+
+/** The arrow on the screen: the user goes back, and no longer waits for a page that he has asked for before. */
+export const leavePage = (reason?: ShowReason) => {
+  giveUpComing()
+  return goBack(1, reason)
 }
 
 /**

@@ -100,6 +100,21 @@ test('A server with several data centres lets one be chosen, which is there agai
   await seen(page, '澄川制造（培训）')
 })
 
+test('A look at another server that is not saved leaves the sign-in as it was', async () => {
+  const { page, address } = await openSetup()
+  await page.getByText('指定服务器地址').tap()
+  await field(page).fill(`${address}/ierp`)
+  await save(page)
+  await page.waitForSelector(setupPage, { state: 'detached' })
+  await toSetup(page)
+  await field(page).fill(`${address}/east/ierp`)
+  await field(page).press('Enter')
+  await seen(page, '选择数据中心')
+  await page.goBack()
+  await page.waitForSelector(setupPage, { state: 'detached' })
+  await toHome(page, 'tech')
+})
+
 test('The list of a former address does not count', async () => {
   const { page, address, stored } = await openSetup()
   await page.getByText('指定服务器地址').tap()

@@ -85,6 +85,18 @@ test('Back closes the side drawer of the page first, then the page, also when th
   await onPage(page, 'pages/mine/mine')
 })
 
+test('A page that opens another one and closes itself at once leaves the user on the new one', async () => {
+  const { page, said } = await openApplication()
+  await said.evaluate(() => {
+    const { call } = (window as unknown as { tovaAppBridge: { call: (command: string, params?: object) => void } }).tovaAppBridge
+    call('OPEN_PAGE', { url: '/pages/message-list/message-list' })
+    call('CLOSE_CURRENT_PAGE_SYNC')
+  })
+  await onPage(page, 'pages/message-list/message-list')
+  await page.goBack()
+  await onPage(page, 'pages/mine/mine')
+})
+
 test('A page hands a creation request over as it is, shows pictures and opens files of the known servers only', async () => {
   const { page, hosted } = await openApplication()
   await hosted.getByText('创建工作单').tap()

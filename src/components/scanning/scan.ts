@@ -3,7 +3,7 @@ import { session } from '@/core/session'
 import { packToast } from '@/core/toast'
 import { applyScanRules } from '@/domain/scan-rules'
 import { showScreen } from '@/runtime/device/screen'
-import { frontPage } from '@/runtime/pages'
+import { forFrontPage } from '@/runtime/pages'
 
 /** What the scanner's screen ends with: a code, or why it had none to read. */
 export interface Scanned {
@@ -19,15 +19,14 @@ export const scan = async (): Promise<string> => {
   // A second tap finds the scanner on its way.
   if (isOpen) throw cancelled
   isOpen = true
-  const asking = frontPage()
   try {
-    const { default: ScanScreen } = await import('./ScanScreen.vue').catch((error: unknown) => {
+    const loading = import('./ScanScreen.vue').catch((error: unknown) => {
       packToast({ title: networkText })
       throw error
     })
-    // Over a slow line the user may have gone on before the scanner came.
-    if (frontPage() !== asking) throw cancelled
-    const scanned = await showScreen<Scanned>(ScanScreen, { hideAlbum: !session.user()?.fromalbumFlag })
+    const screen = await forFrontPage(loading)
+    if (!screen) throw cancelled
+    const scanned = await showScreen<Scanned>(screen.default, { hideAlbum: !session.user()?.fromalbumFlag })
     if (scanned?.code === undefined) throw scanned?.problem ? new Error(scanned.problem) : cancelled
     return applyScanRules(scanned.code, session.user()?.scanRules)
   } finally {

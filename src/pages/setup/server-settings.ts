@@ -103,8 +103,11 @@ export const useServerSettings = () => {
   const lacksDatabase = computed(() => isPrivate.value && server.value.loginType === 'alone' && !accountId.value)
 
   if (inputApi.value) void getAllDataCenters()
+  let kept = false
   onPageUnload(() => {
     lastAsked++
+    // A data centre counts from the moment in which it is chosen, but not on another server than the one that stays.
+    if (!kept && server.value.address !== stored.address) void storage.set('accountId', stored.accountId)
     void storage.set('storage-input-api', storageInputApi.value)
   })
 
@@ -125,7 +128,10 @@ export const useServerSettings = () => {
     },
     judgeLoginType,
     finishCheck,
-    keep: () => keepLoginServer(deploymentWay.value, server.value),
+    keep() {
+      kept = true
+      keepLoginServer(deploymentWay.value, server.value)
+    },
   }
 }
 

@@ -282,7 +282,7 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
   const start = async () => {
     password.value = await credentials.get('password')
     const signedIn = await signInAgain()
-    if (!signedIn && unified && username.value && !databaseList.value.length) await askTenants()
+    if (!signedIn && unified && username.value && username.value !== askedFor) await askTenants()
   }
 
   return {

@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import { forFrontPage } from '../pages'
 import { showScreen } from './screen'
 
 let isOpen = false
@@ -8,7 +9,8 @@ const showOnce = async (load: () => Promise<{ default: Component }>, properties:
   if (isOpen) return
   isOpen = true
   try {
-    await showScreen((await load()).default, properties)
+    const screen = await forFrontPage(load())
+    if (screen) await showScreen(screen.default, properties)
   } finally {
     isOpen = false
   }
