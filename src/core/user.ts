@@ -21,8 +21,8 @@ export interface CurrentUserInfo extends PhotoWatermarkSettings {
   scanRules?: ScanRule[]
   fromalbumFlag?: boolean
   updateFlag?: '' | 'NO_MEG' | 'FORCE_UPDATING' | 'UPDATING_STOP'
-  version?: string
-  standardUrl?: string
+  version?: string | null
+  standardUrl?: string | null
   watermarkDTO?: PageWatermark
   limit_inprg_woop?: number
 }

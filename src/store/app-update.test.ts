@@ -55,6 +55,11 @@ it('offers a user on Android the package of his own version, and elsewhere nothi
     forced: false,
     info: { versionNumber: '1.3.50', downloadUrl: `${location.origin}/hot-path/kmr/1.3.50.wgt` },
   })
+
+  updateDialogs.prompt = undefined
+  user({ updateFlag: 'UPDATING_STOP', version: '1.4.0', standardUrl: null })
+  await checkAppUpdate()
+  expect(updateDialogs.prompt).toBeUndefined()
 })
 
 it('fetches no package over an open connection', async () => {

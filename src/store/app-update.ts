@@ -26,13 +26,15 @@ import { updateDialogs } from './update-dialogs'
 
 type VersionAnswer = ResponseEnvelope<AppVersionRecord | null>
 
+/** The browser takes its own machine for as safe as https. */
+const ownMachine = ['localhost', '127.0.0.1', '[::1]']
 const usesSandbox = versionService.startsWith('/')
 const ofThisServer = (path: string) => new URL(path, location.href).href
 
 /** Versions and packages come over verified connections only. A build that names no service has the sandbox instead. */
 const isProtected = (address: string) => {
   const { protocol, hostname, origin } = new URL(address)
-  return protocol === 'https:' || (usesSandbox && ['localhost', '127.0.0.1', '[::1]'].includes(hostname) && origin === location.origin)
+  return protocol === 'https:' || (usesSandbox && ownMachine.includes(hostname) && origin === location.origin)
 }
 
 const newestVersion = async () => {
@@ -52,6 +54,7 @@ const findOffer = (newest: AppVersionRecord, user: CurrentUserInfo): UpdateInfo 
   if (!version) return undefined
   const step = versionStep(version, installedVersion)
   if (!step) return 'none'
+  // A release of his own needs its installer.
   if (hasOwn && step === 'release' && !user.standardUrl) return undefined
   return hasOwn ? ownOfferOf(newest, user, step, packageOf(user.version ?? '')) : offerOf(newest, step)
 }

@@ -126,6 +126,21 @@ test('A photo is stamped with company, time and place in the black box at its lo
   expect(String(asked?.query.location)).toMatch(/^112\.955\d+,28\.186\d+$/)
 })
 
+test('Who leaves while the address of a photo is still being asked for can go on at once', async () => {
+  const page = await openTrial()
+  await page.getByRole('button', { name: 'Open a page', exact: true }).tap()
+  const above = page.locator('.page-stack:not(.moving) .page-frame').nth(1)
+  await above.getByRole('switch', { name: 'watermark' }).tap()
+  await sandbox.rules({ path: 'getMapAMapRegeoGeo', delayMs: 20_000 })
+  await pick(above.locator('#capture-form'), await photo(page, 'plant.jpg'))
+  const mask = page.getByText('获取定位信息中')
+  await mask.waitFor()
+  await page.goBack()
+  await mask.waitFor({ state: 'detached', timeout: 5000 })
+  await expect.poll(() => page.locator('.page-frame').count()).toBe(1)
+  await openSheet(form(page))
+})
+
 test('A voice note takes from three to thirty seconds, and plays back', async () => {
   const page = await openTrial()
   await choose(form(page), '录音')

@@ -102,6 +102,21 @@ test('An account that nobody knows gets no picture', async () => {
   expect((await asked('getVerifyCode')).at(-1)?.query.qehUrl).toMatch(/east/)
 })
 
+test('After a change of the account the step waits for its picture, and asks for no SMS with the former one', async () => {
+  const page = await openRecovery('unify')
+  await findAccount(page, 'unify', 'both')
+  await typePictureCode(page)
+  const picture = page.locator('.forget-password .picture img')
+  const former = await picture.getAttribute('src')
+  await sandbox.rules({ path: 'getTenantList', delayMs: 700 })
+  await field(page, 'username').fill('tech')
+  await next(page)
+  await expect.poll(() => picture.getAttribute('src')).not.toBe(former)
+  await page.waitForTimeout(300)
+  expect(await asked('validateVerifyCode')).toEqual([])
+  expect(await page.getByText('登录账号信息验证').isVisible()).toBe(true)
+})
+
 test('After a lost answer the step can be tried again, and a minute later another SMS be had', async () => {
   const page = await openRecovery('alone')
   await page.clock.install()
