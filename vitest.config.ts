@@ -7,7 +7,8 @@ export default defineConfig({
         extends: './vite.config.ts',
         test: {
           name: 'unit',
-          environment: 'happy-dom',
+          // A file that needs a document says so in its first line: // @vitest-environment happy-dom
+          environment: 'node',
           include: ['{src,sandbox,scripts}/**/*.test.ts'],
           testTimeout: 15_000,
           env: { TZ: 'Asia/Shanghai' },
@@ -23,8 +24,6 @@ export default defineConfig({
           hookTimeout: 60_000,
           // A busy machine takes longer than the usual second.
           expect: { poll: { timeout: 15_000 } },
-          // A walk shares its browser's time with others: a lost race is no fault of the app.
-          retry: 2,
         },
       },
     ],

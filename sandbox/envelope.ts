@@ -28,3 +28,6 @@ export class Refusal extends Error {
     this.envelope = failed(message, more)
   }
 }
+
+/** The app has asked for a form or a field that the sandbox lacks: a refusal that makes a walk fail. */
+export class Unknown extends Refusal {}

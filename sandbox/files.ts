@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { expired } from './envelope'
-import { store } from './operations/files'
+import { store } from './operations/capture/files'
 import type { Env } from './request'
 import type { World } from './world'
 

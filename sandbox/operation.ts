@@ -1,6 +1,6 @@
 import type { Data } from './data'
 import type { Centre } from './data/centres'
-import type { Person } from './data/people'
+import type { Person } from './data/people/people'
 import type { World } from './world'
 
 /** One call as an operation sees it: what was sent, who sent it, and the data to read and change. */

@@ -3,24 +3,22 @@ import { Hono, type Context } from 'hono'
 import { cors } from 'hono/cors'
 import { ownLogin, unifiedLogin } from './auth'
 import { centres } from './data/centres'
-import { done, expired, failed, Refusal } from './envelope'
+import { done, expired, failed, Refusal, Unknown } from './envelope'
 import { fileDesk } from './files'
 import { drawTile } from './map-tiles'
 import { operations } from './operations'
 import { createPushService } from './push'
 import { createRecovery } from './recovery'
 import { bodyOf, originOf, queryOf, sentOf, textOf, type Env } from './request'
-import { createBench, type Rule } from './testing'
+import { createBench, openBooks, type Entry, type Rule } from './testing'
 import { webApplications } from './web'
 import { createWorld, type World } from './world'
-
-const known = new Map(operations.map((each) => [`${each.method} ${each.area}/${each.name}`, each]))
 
 /** Most operations answer below the first, a few of the platform's own below the second. */
 const roots = ['/kapi/app/', '/kapi/v2/tova/']
 
 /** The business operations of the data centres behind one address. */
-const dataCentre = (world: World, path: string) => {
+const dataCentre = (world: World, path: string, noteFault: (text: string) => void) => {
   const app = new Hono<Env>()
 
   for (const root of roots) {
@@ -29,13 +27,17 @@ const dataCentre = (world: World, path: string) => {
       const session = world.session(token, path)
       if (!session) return c.json(expired())
       const name = `${c.req.method} ${c.req.path.slice((path + root).length)}`
-      const operation = known.get(name)
-      if (!operation) return c.json(failed(`未知操作 ${name}`))
+      const operation = operations.get(name)
+      if (!operation) {
+        noteFault(`Unknown operation ${name}`)
+        return c.json(failed(`未知操作 ${name}`))
+      }
       try {
         return c.json(
           done(await operation.run({ ...session, world, token, sent: c.get('sent'), origin: c.get('origin') })),
         )
       } catch (error) {
+        if (error instanceof Unknown) noteFault(error.message)
         if (error instanceof Refusal) return c.json(error.envelope)
         throw error
       }
@@ -90,6 +92,8 @@ export const createSandbox = (
     bench.setRules(await c.req.json<Rule[]>())
     return c.json(done())
   })
+  app.get('/sandbox/faults', (c) => c.json(bench.faults()))
+  app.post('/sandbox/books', async (c) => c.json(openBooks(world.dataOf(centres[0]!), await c.req.json<Entry>())))
   app.post('/sandbox/reset', (c) => {
     world.reset()
     bench.reset()
@@ -106,7 +110,14 @@ export const createSandbox = (
     c.set('sent', sentOf(query, body))
     bench.note({ method: c.req.method, path: pathname, query, body: loggable(body), headers: c.req.header() })
     const rule = bench.takeRule(pathname + search)
-    return (rule && (await bend(c, rule))) ?? next()
+    const bent = rule && (await bend(c, rule))
+    if (bent) return bent
+    await next()
+    if (rule?.merge) {
+      const answer = (await c.res.json()) as { data: object }
+      const merged = (record: object) => ({ ...record, ...rule.merge })
+      c.res = c.json({ ...answer, data: Array.isArray(answer.data) ? answer.data.map(merged) : merged(answer.data) })
+    }
   })
 
   for (const base of ['/zolapi', '']) {
@@ -133,13 +144,14 @@ export const createSandbox = (
   for (const path of new Set(centres.map((centre) => centre.path))) {
     app.route(path, ownLogin(world, recovery, path))
     app.route(path, fileDesk(world, path))
-    app.route(path, dataCentre(world, path))
+    app.route(path, dataCentre(world, path, bench.noteFault))
     app.route(path.replace(/\/ierp$/, ''), webApplications(world, path, foreignPort))
   }
 
   app.notFound((c) => c.json(failed(`未知地址 ${textOf(c.req.path)}`), 404))
   app.onError((error, c) => {
     console.error(error)
+    bench.noteFault(`${c.req.path} broke: ${error.message}`)
     return c.json(failed(error.message), 500)
   })
 
@@ -147,7 +159,7 @@ export const createSandbox = (
 }
 
 const served = [
-  /^\/sandbox\/(log|rules|reset|push)$/,
+  /^\/sandbox\/(log|rules|faults|books|reset|push)$/,
   /^\/(zolapi|hot-path|map-tiles|(east\/)?(ierp|qeh|tova-appraisal|web))\//,
   /^\/\w+_privacy_policy\.html$/,
 ]

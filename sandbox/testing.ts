@@ -16,16 +16,52 @@ export interface Rule {
   status?: number
   drop?: boolean
   answer?: unknown
+  /** Members laid over the true answer's record, or over each of its list. */
+  merge?: object
+}
+
+/** A look into one table of the books: at the rows that have the members of `where`, after `set` has changed them. */
+export interface Entry {
+  table: string
+  where?: object
+  set?: object
+  add?: object[]
+}
+
+type Row = Record<string, unknown>
+
+const isRow = (value: unknown): value is Row => typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** Inner records are changed member by member; lists are replaced. */
+const change = (row: Row, values: object) => {
+  for (const [key, value] of Object.entries(values)) {
+    const old = row[key]
+    row[key] = isRow(old) && isRow(value) ? change({ ...old }, value) : value
+  }
+  return row
+}
+
+export const openBooks = (books: Row, { table, where = {}, set, add = [] }: Entry) => {
+  const rows = books[table] as Row[]
+  rows.push(...(add as Row[]))
+  const found = rows.filter((row) => Object.entries(where).every(([key, value]) => row[key] === value))
+  if (set && !found.length) throw new Error(`No row of ${table} has ${JSON.stringify(where)}`)
+  if (set) found.forEach((row) => change(row, set))
+  return found
 }
 
 /** What tests see and steer: the log of requests and the rules that bend the answers. */
 export const createBench = () => {
   let log: Logged[] = []
+  let faults: string[] = []
   let rules: (Rule & { left: number })[] = []
 
   return {
     note: (request: Omit<Logged, 'n'>) => log.push({ n: log.length + 1, ...request }),
     since: (n: number) => log.slice(n),
+    /** What the sandbox itself lacks or did wrong. */
+    noteFault: (text: string) => void faults.push(text),
+    faults: () => faults,
     setRules: (next: Rule[]) => {
       rules = next.map((rule) => ({ ...rule, left: rule.times ?? Infinity }))
     },
@@ -37,6 +73,7 @@ export const createBench = () => {
     },
     reset: () => {
       log = []
+      faults = []
       rules = []
     },
   }

@@ -26,7 +26,7 @@ export const createWorld = (version: string, now: () => Date = () => new Date())
   reset()
 
   const dataOf = (centre: Centre) => {
-    const data = books.get(centre.number) ?? seed(centre, now())
+    const data = books.get(centre.number) ?? structuredClone(seed(centre, now()))
     books.set(centre.number, data)
     return data
   }

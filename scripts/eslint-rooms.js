@@ -3,11 +3,11 @@ import { dirname, join, relative, sep } from 'node:path'
 /** The folders of src/, each with the ones that it may import from. Files outside them are free. */
 const mayUse = {
   runtime: [],
-  core: ['runtime'],
+  core: ['domain', 'runtime'],
   domain: [],
-  services: ['core', 'runtime'],
+  services: ['domain', 'core', 'runtime'],
   store: ['services', 'domain', 'core', 'runtime'],
-  components: ['services', 'domain', 'core', 'runtime'],
+  components: ['store', 'services', 'domain', 'core', 'runtime'],
   pages: ['components', 'store', 'services', 'domain', 'core', 'runtime'],
 }
 
@@ -34,17 +34,19 @@ const onlyTypes = (node) =>
 const objection = (file, source, node) => {
   const from = roomOf(file)
   const path = pathOf(source, file)
-  if (!path) return from === 'src/domain' && notForDomain.test(source) ? 'src/domain holds plain functions over plain records' : undefined
+  if (!path)
+    return from === 'src/domain' && notForDomain.test(source)
+      ? 'src/domain holds plain functions over plain records'
+      : undefined
 
   const to = roomOf(path)
   if (to === from) return undefined
-  if (from === 'sandbox') return to.startsWith('src') && !onlyTypes(node) ? 'sandbox/ uses nothing of src/ but types' : undefined
+  if (from === 'sandbox')
+    return to.startsWith('src') && !onlyTypes(node) ? 'sandbox/ uses nothing of src/ but types' : undefined
   if (!from.startsWith('src')) return undefined
   if (to === 'sandbox' && /\.test\.ts$/.test(file)) return undefined
   if (!to.startsWith('src')) return `src/ does not use ${to}/`
   if (from === 'src' || to === 'src') return undefined
-  // The page registry names every page, and loads each when it is opened; the first comes with the app.
-  if (to === 'src/pages' && file === join('src', 'core', 'registry.ts')) return undefined
   return mayUse[from.slice(4)].includes(to.slice(4)) ? undefined : `${from} does not use ${to}`
 }
 

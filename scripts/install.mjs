@@ -51,7 +51,8 @@ const onPath = (name) =>
 
 /** The Chromium that CHROMIUM names, else the first one on the path. */
 export const findChromium = () =>
-  process.env.CHROMIUM || ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(onPath).find(Boolean)
+  process.env.CHROMIUM ||
+  ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(onPath).find(Boolean)
 
 const hasChineseFont = () =>
   process.platform !== 'linux' || !!spawnSync('fc-list', [':lang=zh', 'family'], { encoding: 'utf8' }).stdout?.trim()

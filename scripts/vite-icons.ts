@@ -30,7 +30,9 @@ const base = `
  * All glyphs stay, since the server's records name icons too.
  */
 export const iconStyles = (sheet: string) => {
-  const codes = new Map([...sheet.matchAll(/\.mdi-([\w-]+)::?before\s*{\s*content:\s*"(\\\w+)"/g)].map(([, name, code]) => [name, code]))
+  const codes = new Map(
+    [...sheet.matchAll(/\.mdi-([\w-]+)::?before\s*{\s*content:\s*"(\\\w+)"/g)].map(([, name, code]) => [name, code]),
+  )
   const glyphs = [...codes, ...Object.entries(borrowed).map(([name, from]) => [name, codes.get(from)])]
   const lost = glyphs.find(([, code]) => !code)
   if (lost || !codes.size) throw new Error(`The icon font has no glyph for ${lost?.[0] ?? 'any name'}.`)

@@ -1,7 +1,7 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
-import { entryPage, pageRegistry } from '@/core/registry'
+import { entryPage, pageRegistry } from '@/pages/registry'
 import { restoreApp } from '@/core/start'
 import { networkText } from '@/core/http'
 import { packToast } from '@/core/toast'

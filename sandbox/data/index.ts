@@ -1,21 +1,21 @@
-import { seedQuestions, type Answers } from './appraisals'
-import { seedArticles } from './articles'
-import { seedCatalogue } from './catalogue'
+import { seedQuestions, type Answers } from './home/appraisals'
+import { seedArticles } from './knowledge/articles'
+import { seedCatalogue } from './base/catalogue'
 import type { Centre } from './centres'
-import { seedCustomers } from './customers'
-import { seedFileLinks, seedFiles } from './files'
-import { seedMessages } from './messages'
-import { seedMembers, seedPeople } from './people'
-import { seedAssets, seedLocations } from './places'
-import { seedAlerts, seedRequests } from './requests'
-import { seedSites } from './sites'
+import { seedCustomers } from './customers/customers'
+import { seedFileLinks, seedFiles } from './capture/files'
+import { seedMessages } from './home/messages'
+import { seedMembers, seedPeople } from './people/people'
+import { seedAssets, seedLocations } from './objects/places'
+import { seedAlerts, seedRequests } from './requests/requests'
+import { seedSites } from './objects/sites'
 import { calendar } from './values'
-import { seedWork } from './work'
-import { seedWorkCentres } from './workCentres'
-import { seedWorkOrderTypes } from './workOrderTypes'
+import { seedWork } from './tasks/work'
+import { seedWorkCentres } from './people/work-centres'
+import { seedWorkOrderTypes } from './tasks/work-order-types'
 
-/** The books of one data centre as they stand when the server starts; their dates lie around `now`. */
-export const seed = (centre: Centre, now: Date) => {
+/** What all topics build on: the plant, its people and their work. */
+const seedCompany = (centre: Centre, now: Date) => {
   const at = calendar(now)
   const sites = seedSites(centre)
   const locations = seedLocations(sites)
@@ -35,7 +35,6 @@ export const seed = (centre: Centre, now: Date) => {
     workOrderTypes,
     ...seedCatalogue(),
     ...work,
-    ...seedArticles(at),
     customers: seedCustomers(),
     questions: seedQuestions(),
     answers: new Map() as Answers,
@@ -46,6 +45,21 @@ export const seed = (centre: Centre, now: Date) => {
     fileLinks: seedFileLinks(now),
     /** Who is signed in on which phone, by the phone's push client id. */
     devices: new Map<string, string>(),
+  }
+}
+
+export type Company = ReturnType<typeof seedCompany>
+
+/**
+ * The books of one data centre as they stand when the server starts; their dates lie around `now`. Each topic adds its
+ * tables in one line, and may read what stands above it.
+ */
+export const seed = (centre: Centre, now: Date) => {
+  const company = seedCompany(centre, now)
+  const at = calendar(now)
+  return {
+    ...company,
+    ...seedArticles(at),
   }
 }
 

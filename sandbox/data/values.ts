@@ -8,45 +8,15 @@ export type Language = keyof Words
 
 export const words = (zh_CN: string, en_US: string): Words => ({ zh_CN, en_US })
 
-const areas = {
-  people: 1,
-  sites: 2,
-  locations: 3,
-  assets: 4,
-  workCentres: 5,
-  members: 6,
-  workOrderTypes: 7,
-  departments: 8,
-  workOrders: 10,
-  tasks: 11,
-  requests: 12,
-  requestTypes: 13,
-  priorities: 14,
-  classes: 15,
-  projects: 16,
-  projectTasks: 17,
-  activities: 18,
-  commitments: 19,
-  alerts: 20,
-  alertTypes: 21,
-  messages: 22,
-  groups: 23,
-  articles: 24,
-  customers: 25,
-  faults: 26,
-  appraisals: 27,
-  questions: 28,
-  forms: 30,
-} as const
-
-export type Area = keyof typeof areas
+/** A number of six figures for each name, so that no two tables share an id and no list of tables must be kept. */
+const numberOf = (table: string) => [...table].reduce((sum, letter) => (sum * 131 + letter.charCodeAt(0)) % 999_983, 7)
 
 /**
  * Ids have 19 figures, more than a number holds, and neighbours differ by one:
  * a client that reads them as numbers mixes records up at once.
  */
-export const id = (area: Area, n: number) =>
-  String(1_680_000_000_000_000_000n + BigInt(areas[area]) * 1_000_000_000_000n + BigInt(n))
+export const id = (table: string, n: number) =>
+  String(1_680_000_000_000_000_000n + BigInt(numberOf(table)) * 1_000_000_000n + BigInt(n))
 
 /** Wall-clock text of the company's zone, eight hours ahead of UTC all year. */
 export const clock = (moment: Date) =>
@@ -59,3 +29,9 @@ export const calendar = (today: Date) => (days: number, time: string) =>
   `${clock(daysFrom(today, days)).slice(0, 10)} ${time}:00`
 
 export type Calendar = ReturnType<typeof calendar>
+
+/** The id of the next row of a table: one above the highest. */
+export const nextId = (table: string, rows: readonly { id: string }[]) =>
+  String(
+    rows.reduce((highest, row) => (BigInt(row.id) > highest ? BigInt(row.id) : highest), BigInt(id(table, 0))) + 1n,
+  )

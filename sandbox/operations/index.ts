@@ -1,25 +1,11 @@
+import { joined } from '../joined'
 import type { Operation } from '../operation'
-import { appraisal } from './appraisal'
-import { baseData } from './baseData'
-import { files } from './files'
-import { home } from './home'
-import { knowledge } from './knowledge'
-import { map } from './map'
-import { messages } from './messages'
-import { setup } from './setup'
-import { tasks } from './tasks'
-import { user } from './user'
 
-/** Every business operation that the data centres know. */
-export const operations: Operation[] = [
-  ...user,
-  ...setup,
-  ...baseData,
-  ...home,
-  ...tasks,
-  ...appraisal,
-  ...messages,
-  ...knowledge,
-  ...files,
-  ...map,
-]
+const files = import.meta.glob<{ operations?: Operation[] }>(['./*/**/*.ts', '!**/*.test.ts'], { eager: true })
+
+/** Every business operation that the data centres know, by "GET area/name": what the topics export as `operations`. */
+export const operations = joined(
+  Object.values(files)
+    .flatMap((file) => file.operations ?? [])
+    .map((operation) => [`${operation.method} ${operation.area}/${operation.name}`, operation]),
+)

@@ -52,7 +52,10 @@ export const onStage = async (work: (stage: Stage) => Promise<void>) => {
 }
 
 /** A slow phone on a slow line: a quarter of the processor's speed, 100 ms round trip, 9 Mbit/s, an empty cache. */
-export const withSlowPhone = async <T>(browser: Browser, work: (page: Page, scriptBytes: () => number) => Promise<T>) => {
+export const withSlowPhone = async <T>(
+  browser: Browser,
+  work: (page: Page, scriptBytes: () => number) => Promise<T>,
+) => {
   const context = await newPhone(browser)
   try {
     const page = await context.newPage()

@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { shallowReactive, shallowRef } from 'vue'
 import { storage } from '@/runtime/storage'
 
 const isOn = (key: string) => storage.get(key) !== false && storage.get(key) !== 'false'
@@ -12,5 +12,5 @@ export const restoreSwitches = () => {
   hideNoStockFlag.value = isOn('hideNoStockFlag')
 }
 
-/** Layouts for desktop frames; the phone's are narrow. */
-export const isPC = false
+/** The wide look of the controls, for the host's frame on a desk. It is set at the start; the phone's is narrow. */
+export const isPC = shallowRef(false)

@@ -15,14 +15,16 @@ it.each([
   expect(equals('status', typed)).toBe(`status EQ ${bare}`)
   expect(contains('name', typed)).toBe(`name CS ${bare}`)
   expect(containsAny(['name', 'number'], typed)).toBe(`name CS ${between} or number CS ${between}`)
-  expect(queryFilter('F', ['name', 'number'], typed))
-    .toMatch(/^F AND \(name like '%([^']|'')*%' or number like '%([^']|'')*%'\)$/)
+  expect(queryFilter('F', ['name', 'number'], typed)).toMatch(
+    /^F AND \(name like '%([^']|'')*%' or number like '%([^']|'')*%'\)$/,
+  )
 })
 
 it('writes searches behind the fixed filter, and none without a keyword', () => {
   const fixed = 'structure.isfreeze eq 0'
-  expect(all(fixed, oneOf(contains('name', 'pump'), contains('number', 'pump'))))
-    .toBe('structure.isfreeze eq 0 AND name CS pump or number CS pump')
+  expect(all(fixed, oneOf(contains('name', 'pump'), contains('number', 'pump')))).toBe(
+    'structure.isfreeze eq 0 AND name CS pump or number CS pump',
+  )
   expect(all(fixed, contains('name', ' '), containsAny(['name'], ''))).toBe(fixed)
   expect(queryFilter('', ['name', 'number'], 'kg')).toBe("name like '%kg%' or number like '%kg%'")
   expect(queryFilter('F', ['name'], '')).toBe('F')

@@ -12,8 +12,7 @@ const quoted = (value: string) => `'${value.replaceAll("'", "''")}'`
 
 const written = (value: string) => (plainWords.test(value) && !connector.test(value) ? value : quoted(value))
 
-const joined = (by: string, texts: readonly (string | null | undefined)[]) =>
-  texts.filter(Boolean).join(by)
+const joined = (by: string, texts: readonly (string | null | undefined)[]) => texts.filter(Boolean).join(by)
 
 /** Conditions that all hold; empty ones are left out. */
 export const all = (...texts: (string | null | undefined)[]) => joined(' AND ', texts)

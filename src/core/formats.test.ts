@@ -2,10 +2,17 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { storage } from '@/runtime/storage'
 import { serverInstant } from './clock'
 import {
-  dateFilter, dateFormat, dateFormatFilter, i18nLabelFilter, splitMoney, timeZoneDateFilter, type DateMode,
+  dateFilter,
+  dateFormat,
+  dateFormatFilter,
+  i18nLabelFilter,
+  splitMoney,
+  timeZoneDateFilter,
+  type DateMode,
 } from './formats'
 import { setCatalogueLocale } from './labels'
-import { serverTime, zonedNow } from './times'
+import { zonedNow } from './times'
+import { serverTime } from '@/domain/server-time'
 import { setUserZone } from './zone'
 
 const noon = '2024-03-05 12:30:00'
@@ -50,7 +57,7 @@ it.each([
   expect(dateFormat(value, pattern)).toBe(text)
 })
 
-describe('a server time in the user\'s format', () => {
+describe("a server time in the user's format", () => {
   it.each<[string, DateMode, language: string, date: string, time: string, string]>([
     ['2024-03-05 14:07:00', 'YYYY-MM-DD hh:mm', 'zh-Hans', '', '', '2024-03-05 14:07'],
     ['2024-03-05 14:07:00', 'YYYY-MM-DD hh:mm', 'en', 'mm/dd/yyyy', 'hh:mm:ss', '03/05/2024 02:07 PM'],
@@ -82,7 +89,7 @@ describe('a server time in the user\'s format', () => {
     expect(timeZoneDateFilter(value)).toBe(text)
   })
 
-  it('counts from the user\'s clocks, wherever the device is', () => {
+  it("counts from the user's clocks, wherever the device is", () => {
     process.env.TZ = 'America/New_York'
     expect(timeZoneDateFilter('2024-03-05 12:25:00')).toBe('5 分钟前')
     setUserZone('Hawaii')

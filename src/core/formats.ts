@@ -84,13 +84,20 @@ export const timeZoneDateFilter = (value: ServerDate, mode: DateMode = 'task-lin
   const date = wallClock(value)
   if (!date) return ''
   switch (mode) {
-    case 'task-line': return relativeText(value, date)
-    case 'woop-list': return dateText(date, 'full', locale.value)
-    case 'hh-mm': return timeText(date)
-    case 'YYYY-MM-DD': return dateText(date, 'full', 'plain')
-    case 'YYYY-MM-DD hh:mm': return `${dateText(date, 'full', 'plain')} ${timeText(date)}`
-    case 'MM-DD hh:mm': return `${dateText(date, 'short', 'plain')} ${timeText(date)}`
-    default: return ''
+    case 'task-line':
+      return relativeText(value, date)
+    case 'woop-list':
+      return dateText(date, 'full', locale.value)
+    case 'hh-mm':
+      return timeText(date)
+    case 'YYYY-MM-DD':
+      return dateText(date, 'full', 'plain')
+    case 'YYYY-MM-DD hh:mm':
+      return `${dateText(date, 'full', 'plain')} ${timeText(date)}`
+    case 'MM-DD hh:mm':
+      return `${dateText(date, 'short', 'plain')} ${timeText(date)}`
+    default:
+      return ''
   }
 }
 
@@ -158,10 +165,14 @@ export const dateFilter = (
   const date = wallClock(value)
   if (!date) return ''
   switch (mode) {
-    case 'specialDate': return specialDate(date, since(date))
-    case 'overTime': return overTime(since(date))
-    case 'essentialDate': return essentialDate(date, since(date))
-    default: return write(date, fixedPatterns[mode] ?? '')
+    case 'specialDate':
+      return specialDate(date, since(date))
+    case 'overTime':
+      return overTime(since(date))
+    case 'essentialDate':
+      return essentialDate(date, since(date))
+    default:
+      return write(date, fixedPatterns[mode] ?? '')
   }
 }
 

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { dialogs } from '@/runtime/dialogs'
@@ -8,7 +9,9 @@ import { session } from './session'
 
 const answers = vi.fn<(address: string, init: RequestInit) => Promise<Response>>()
 const answer = (body: unknown, status = 200) =>
-  answers.mockImplementation(async () => new Response(typeof body === 'string' ? body : JSON.stringify(body), { status }))
+  answers.mockImplementation(
+    async () => new Response(typeof body === 'string' ? body : JSON.stringify(body), { status }),
+  )
 
 beforeEach(() => {
   setActivePinia(createPinia())
@@ -33,7 +36,11 @@ test.each([
   [{ success: 'fail', errorCode: 'success' }, 'resolved', undefined],
   [[{ accountId: '1' }], 'resolved', undefined],
   [{ success: true, errorCode: 'fail', message: 'No' }, true, 'No'],
-  [{ success: 'false', message: 'null' }, 'false', '数据加载出现错误，当前单据可能无法正确的展示与操作。请与管理员联系处理。'],
+  [
+    { success: 'false', message: 'null' },
+    'false',
+    '数据加载出现错误，当前单据可能无法正确的展示与操作。请与管理员联系处理。',
+  ],
   [{ success: false, message: 'LBL_SR_WF_ERROR!' }, false, '未找到匹配的工作流或者工作流启动失败，请联系系统管理员。!'],
   [{ success: false, error_code: '1', message: 'Other' }, false, 'Other'],
   [{ success: false, error_code: 1, message: 'Gone' }, false, '登录已失效，请重新登录！'],

@@ -77,6 +77,14 @@ export class HttpError extends Error {
   }
 }
 
+/**
+ * For `.catch(told)`: a failed request has been shown to the user, and ends here. A fault of the app's own code goes on
+ * and is not hidden.
+ */
+export const told = (failure: unknown): undefined => {
+  if (failure instanceof Error && !(failure instanceof HttpError || failure instanceof NoAnswer)) throw failure
+}
+
 /** The envelope of a success; any other is shown and thrown. */
 const opened = <Envelope extends Partial<ResponseEnvelope>>(envelope: Envelope, token: string, feedback = true) => {
   if (!hasFailed(envelope)) {

@@ -1,9 +1,18 @@
+// @vitest-environment happy-dom
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { computed } from 'vue'
 import { storage } from '@/runtime/storage'
 import {
-  labelCatalogEn, labelCatalogZhHans, labelRuns, languageTransform, layServerLabels, locale, multilingual,
-  setCatalogueLocale, startLocale, t,
+  labelCatalogEn,
+  labelCatalogZhHans,
+  labelRuns,
+  languageTransform,
+  layServerLabels,
+  locale,
+  multilingual,
+  setCatalogueLocale,
+  startLocale,
+  t,
 } from './labels'
 
 // Storage stands in memory here and says so.
@@ -60,10 +69,11 @@ it.each([
 })
 
 describe('server labels', () => {
-  const bothLanguages = (key: string) => ['zh-Hans', 'en'].map((code) => {
-    setCatalogueLocale(code)
-    return t(key)
-  })
+  const bothLanguages = (key: string) =>
+    ['zh-Hans', 'en'].map((code) => {
+      setCatalogueLocale(code)
+      return t(key)
+    })
 
   it('takes the custom text, else the standard one, else the built-in one', () => {
     layServerLabels([

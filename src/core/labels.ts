@@ -22,7 +22,10 @@ interface ServerTexts {
 }
 
 // Blanks at the ends belong to the texts, since callers join them; an empty cell is a key that the language lacks.
-const rows = table.split(/\r?\n/).slice(1).map((line) => line.split('\t'))
+const rows = table
+  .split(/\r?\n/)
+  .slice(1)
+  .map((line) => line.split('\t'))
 const column = (at: number): Catalogue =>
   new Map(rows.flatMap((cells) => (cells[0] && cells[at] ? [[cells[0], cells[at]] as const] : [])))
 
@@ -105,10 +108,12 @@ export const mergeLabels = (localeCode: CatalogueLocale, pairs: Catalogue | Read
  */
 export const layServerLabels = (serverRows: readonly ServerLabelRow[]) => {
   const textsIn = (language: keyof ServerTexts): Catalogue =>
-    new Map(serverRows.flatMap(({ languageLabel, customName, stdName }) => {
-      const text = customName?.[language] || stdName?.[language]
-      return languageLabel && text ? [[languageLabel, String(text).trim()] as const] : []
-    }))
+    new Map(
+      serverRows.flatMap(({ languageLabel, customName, stdName }) => {
+        const text = customName?.[language] || stdName?.[language]
+        return languageLabel && text ? [[languageLabel, String(text).trim()] as const] : []
+      }),
+    )
   const chinese = textsIn('zh_CN')
   const english = textsIn('en_US')
   mergeLabels('zh-Hans', new Map([...labelCatalogZhHans, ...chinese]))
@@ -121,7 +126,10 @@ const completedTask = 'LBL_WORKLOG_COMPLETED_TASK'
 /** A completion lists what is still open behind its key: …_FAILURE_MATL reads "completed", "failure", "material". */
 const markedText = (key: string) => {
   if (!key.startsWith(`${completedTask}_`)) return t(key)
-  const open = key.slice(completedTask.length + 1).split('_').filter(Boolean)
+  const open = key
+    .slice(completedTask.length + 1)
+    .split('_')
+    .filter(Boolean)
   return [completedTask, ...open.map((part) => `${completedTask}_${part}`)].map((part) => t(part)).join('')
 }
 

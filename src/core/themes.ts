@@ -117,7 +117,10 @@ const table = `
 --color_doc_status_SR            #def3e6     #def3e6     #def3e6
 `
 
-const rows = table.trim().split('\n').map((row) => row.split(/ +/))
+const rows = table
+  .trim()
+  .split('\n')
+  .map((row) => row.split(/ +/))
 const colours = (column: number): ThemeVariables =>
   Object.fromEntries(rows.map((row) => [row[0] ?? '', row[column] ?? '']))
 
@@ -134,4 +137,6 @@ export const themeVariables = (code: string) => themeColors[isThemeCode(code) ? 
 
 /** The same as one style text. */
 export const themeText = (code: string) =>
-  Object.entries(themeVariables(code)).map(([name, colour]) => `${name}:${colour}`).join(';')
+  Object.entries(themeVariables(code))
+    .map(([name, colour]) => `${name}:${colour}`)
+    .join(';')

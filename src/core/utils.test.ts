@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { uomPrecisionFormat } from './quantities'
+import { uomPrecisionFormat } from '@/domain/quantities'
 import { equalArrayValue, guid, isEmail, isEmpty, isJson, isMobileNumber, randomString } from './utils'
 
 it('knows nothing when it sees it', () => {
@@ -27,11 +27,13 @@ it.each([
 })
 
 it.each([`a@${'a.'.repeat(50_000)}1`, `"${' '.repeat(100_000)}@b.cd`, `${'a.'.repeat(50_000)}@b.cd`])(
-  'judges a long address at once', (text) => {
+  'judges a long address at once',
+  (text) => {
     const start = performance.now()
     expect(isEmail(text)).toBe(false)
     expect(performance.now() - start).toBeLessThan(200)
-  })
+  },
+)
 
 it('finds a record by a value that may be a number there and a text here', () => {
   expect(equalArrayValue([{ id: '1' }], 'id', 1)).toEqual({ resultIndex: 0, resultValue: true })

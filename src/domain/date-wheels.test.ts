@@ -1,5 +1,13 @@
 import { describe, expect, it } from 'vitest'
-import { openWheels, pickedText, turnWheel, wheelEntries, wheelOrder, type WheelField, type WheelType } from './date-wheels'
+import {
+  openWheels,
+  pickedText,
+  turnWheel,
+  wheelEntries,
+  wheelOrder,
+  type WheelField,
+  type WheelType,
+} from './date-wheels'
 
 interface Case {
   type?: WheelType
@@ -69,7 +77,16 @@ describe('what the limits leave', () => {
     ['12 hours: both halves of a day that starts before noon', aroundNoon, [], 'half', [0, 1]],
     ['12 hours: what is left of the morning', aroundNoon, [['half', 0]], 'hour', [10, 11]],
     ['12 hours: what is left of the afternoon', aroundNoon, [['half', 1]], 'hour', [0, 1]],
-    ['12 hours: minutes before the end', aroundNoon, [['half', 1], ['hour', 1]], 'minute', [0, 20]],
+    [
+      '12 hours: minutes before the end',
+      aroundNoon,
+      [
+        ['half', 1],
+        ['hour', 1],
+      ],
+      'minute',
+      [0, 20],
+    ],
     ['12 hours: a morning end', { end: '2024-05-10 09:00', twelveHours: true }, [], 'half', [0, 0]],
     ['limits that exclude each other', { start: '2024-05-11', end: '2024-05-10 10:00' }, [], 'day', [11, 11]],
   ])('%s', (_, opening, turns, field, range) => {

@@ -59,12 +59,18 @@ const compare = (one: Picked, other: Picked, type: WheelType) => {
 
 const usualRange = (field: WheelField, { year, month }: Picked, twelveHours: boolean): [number, number] => {
   switch (field) {
-    case 'month': return [1, 12]
-    case 'day': return [1, new Date(Date.UTC(year, month, 0)).getUTCDate()]
-    case 'half': return [0, twelveHours ? 1 : 0]
-    case 'hour': return [0, twelveHours ? 11 : 23]
-    case 'minute': return [0, 59]
-    default: return [year, year]
+    case 'month':
+      return [1, 12]
+    case 'day':
+      return [1, new Date(Date.UTC(year, month, 0)).getUTCDate()]
+    case 'half':
+      return [0, twelveHours ? 1 : 0]
+    case 'hour':
+      return [0, twelveHours ? 11 : 23]
+    case 'minute':
+      return [0, 59]
+    default:
+      return [year, year]
   }
 }
 
@@ -112,9 +118,11 @@ export const openWheels = ({ type, twelveHours, value, start, end, now }: Openin
   const earliest = at(start)
   const latest = at(end)
   const opened =
-    earliest && compare(wanted, earliest, type) < 0 ? earliest
-    : latest && compare(wanted, latest, type) > 0 ? latest
-    : wanted
+    earliest && compare(wanted, earliest, type) < 0
+      ? earliest
+      : latest && compare(wanted, latest, type) > 0
+        ? latest
+        : wanted
   const rules: WheelRules = {
     type,
     twelveHours,

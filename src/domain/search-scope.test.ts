@@ -18,6 +18,10 @@ it.each<[string, RightsHolder | undefined, boolean, string[]]>([
 ])('looks for %s through the right records', (_who, user, salesEdition, sales) => {
   const scope = searchScope(user, salesEdition)
   expect(Object.keys(scope).filter((flag) => scope[flag])).toEqual([
-    'searchAsset', 'searchLocation', 'searchMaterial', 'searchTask', ...sales,
+    'searchAsset',
+    'searchLocation',
+    'searchMaterial',
+    'searchTask',
+    ...sales,
   ])
 })

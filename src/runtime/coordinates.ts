@@ -26,11 +26,25 @@ const shiftAt = (place: Coordinates): Coordinates => {
   const y = place.latitude - 35
   const ripple = waves(x, [20, 20], [6, 2])
   const east =
-    300 + x + 2 * y + 0.1 * x * x + 0.1 * x * y + 0.1 * sqrt(abs(x)) +
-    ripple + waves(x, [20, 40], [1, 1 / 3]) + waves(x, [150, 300], [1 / 12, 1 / 30])
+    300 +
+    x +
+    2 * y +
+    0.1 * x * x +
+    0.1 * x * y +
+    0.1 * sqrt(abs(x)) +
+    ripple +
+    waves(x, [20, 40], [1, 1 / 3]) +
+    waves(x, [150, 300], [1 / 12, 1 / 30])
   const north =
-    -100 + 2 * x + 3 * y + 0.2 * y * y + 0.1 * x * y + 0.2 * sqrt(abs(x)) +
-    ripple + waves(y, [20, 40], [1, 1 / 3]) + waves(y, [160, 320], [1 / 12, 1 / 30])
+    -100 +
+    2 * x +
+    3 * y +
+    0.2 * y * y +
+    0.1 * x * y +
+    0.2 * sqrt(abs(x)) +
+    ripple +
+    waves(y, [20, 40], [1, 1 / 3]) +
+    waves(y, [160, 320], [1 / 12, 1 / 30])
 
   const across = (place.latitude * PI) / 180
   const bend = 1 - flatness * sin(across) ** 2

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { createApp, h, resolveDirective, withDirectives } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { touchGestures } from './gestures'

@@ -45,7 +45,9 @@ const valueText = (value: unknown) =>
 export const queryText = (query: object) =>
   Object.entries(query)
     .flatMap(([key, value]: [string, unknown]) =>
-      Array.isArray(value) ? value.map((item: unknown): [string, unknown] => [`${key}[]`, item]) : [[key, value] as const],
+      Array.isArray(value)
+        ? value.map((item: unknown): [string, unknown] => [`${key}[]`, item])
+        : [[key, value] as const],
     )
     .filter(([, value]) => value !== null && value !== undefined)
     .map(([key, value]) => `${encode(key)}=${encode(valueText(value))}`)

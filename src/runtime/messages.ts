@@ -32,8 +32,14 @@ export const createChannel = (): [Channel, Channel] => {
   const one = createEnd()
   const other = createEnd()
   return [
-    { send: (event, payload) => other.receive(event, payload), on: (event, handler) => one.on(event, handler as Handler) },
-    { send: (event, payload) => one.receive(event, payload), on: (event, handler) => other.on(event, handler as Handler) },
+    {
+      send: (event, payload) => other.receive(event, payload),
+      on: (event, handler) => one.on(event, handler as Handler),
+    },
+    {
+      send: (event, payload) => one.receive(event, payload),
+      on: (event, handler) => other.on(event, handler as Handler),
+    },
   ]
 }
 

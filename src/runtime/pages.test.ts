@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { createApp, defineComponent, h, nextTick } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { useOverlay } from './overlays'
@@ -84,20 +85,17 @@ test('A page that closes has unloaded before the page below shows', async () => 
   await openPage('two')
   await settle()
   goBack()
-  expect(life).toEqual([
-    'one hide',
-    'two load',
-    'two show opened',
-    'two hide',
-    'two unload',
-    'one show returned',
-  ])
+  expect(life).toEqual(['one hide', 'two load', 'two show opened', 'two hide', 'two unload', 'one show returned'])
 })
 
 test.each([
   ['replace', () => replacePage('/pages/b/three'), ['pages/a/one', 'pages/b/three']],
   ['relaunch', () => relaunch('/pages/b/three'), ['pages/b/three']],
-  ['a path relative to the page in front', () => openPage('../b/three'), ['pages/a/one', 'pages/a/two', 'pages/b/three']],
+  [
+    'a path relative to the page in front',
+    () => openPage('../b/three'),
+    ['pages/a/one', 'pages/a/two', 'pages/b/three'],
+  ],
 ])('The stack after %s', async (_way, go, paths) => {
   await openPage('/pages/a/two')
   await go()

@@ -125,8 +125,7 @@ export const pageMounted = (page: Page) => {
 }
 
 /** A path as registered, from an absolute one or one relative to the page in front. */
-const resolvePath = (path: string) =>
-  new URL(path, `http://app/${frontPage()?.path ?? ''}`).pathname.replace(/^\//, '')
+const resolvePath = (path: string) => new URL(path, `http://app/${frontPage()?.path ?? ''}`).pathname.replace(/^\//, '')
 
 const splitAddress = (address: string) => {
   const at = address.indexOf('?')

@@ -34,7 +34,7 @@ export const usePageScroll = () => {
       const from = scroller.scrollTop
       const way = Math.max(0, Math.min(targetTop(page, target), scroller.scrollHeight - scroller.clientHeight)) - from
       const start = performance.now()
-      for (let done = ms > 0 ? 0 : 1; done < 1 && way !== 0; ) {
+      for (let done = ms > 0 ? 0 : 1; done < 1 && way !== 0;) {
         done = Math.min(1, Math.max(0, (await frame()) - start) / ms)
         scroller.scrollTop = from + way * eased(done)
       }

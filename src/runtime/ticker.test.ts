@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, type App, type Ref } from 'vue'
 import { goBack, openPage, pageKey, pages, registerPages, relaunch, setAppFront } from './pages'

@@ -1,11 +1,12 @@
+// @vitest-environment happy-dom
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { session } from '@/core/session'
 import { frontPage, registerPages } from '@/runtime/pages'
 import { openAppraisal, openSr, openTask, openWo } from './openers'
-import { useSrDetailStore } from './sr-detail'
-import { useTaskDetailStore } from './task-detail'
-import { useWoDetailStore } from './wo-detail'
+import { useSrDetailStore } from './requests/sr-detail'
+import { useTaskDetailStore } from './tasks/task-detail'
+import { useWoDetailStore } from './tasks/wo-detail'
 
 const description = 'R&D: pump & motor'
 const record = {

@@ -1,15 +1,15 @@
 import { t } from '@/core/labels'
 import { guid } from '@/core/utils'
 import { appraisalAddress, type AppraisedWork } from '@/core/web-address'
-import { draftRequest } from '@/domain/draft-order'
-import type { KbArticle } from '@/domain/knowledge'
+import { draftRequest } from '@/domain/creation/draft-order'
+import type { KbArticle } from '@/domain/knowledge/articles'
 import { withLoading } from '@/runtime/dialogs'
 import { forFrontPage, openPage } from '@/runtime/pages'
-import { homeService } from '@/services/home'
-import { useAssetAlertStore } from './asset-alert'
-import { useSrDetailStore } from './sr-detail'
-import { useTaskDetailStore } from './task-detail'
-import { useWoDetailStore } from './wo-detail'
+import { taskDetailService } from '@/services/tasks/task-detail'
+import { useAssetAlertStore } from './requests/asset-alert'
+import { useSrDetailStore } from './requests/sr-detail'
+import { useTaskDetailStore } from './tasks/task-detail'
+import { useWoDetailStore } from './tasks/wo-detail'
 
 /**
  * How records open, from wherever they are opened: what is written into which store, and which page opens with which
@@ -17,14 +17,14 @@ import { useWoDetailStore } from './wo-detail'
  */
 
 const readDraft = async (woopId: string) => {
-  const asked = homeService.getMalfunction(woopId)
+  const asked = taskDetailService.getMalfunction(woopId)
   // Its failure counts below, also when the task's own comes first.
   asked.catch(() => undefined)
-  const record = (await homeService.getTaskDetail(woopId)).data?.[0]
+  const record = (await taskDetailService.getTaskDetail(woopId)).data?.[0]
   if (!record) return undefined
   const [faults, template] = await Promise.all([
     asked,
-    homeService.getExtendedFields({ woTypeId: record.woTypeId, mgmtClassId: record.professionalClassId }),
+    taskDetailService.getExtendedFields({ woTypeId: record.woTypeId, mgmtClassId: record.professionalClassId }),
   ])
   const parts = { faults: faults.data ?? [], fields: template.data?.fieldRowDTOList ?? [] }
   return draftRequest(record, parts, { descriptionLabel: t('LBL_DESCRIPTION'), newKey: guid })

@@ -1,6 +1,7 @@
 import type { BrowserContext, BrowserContextOptions, Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest'
-import type { Logged, Rule } from '../../sandbox/testing'
+import { afterAll, afterEach, beforeAll, beforeEach, expect } from 'vitest'
+import type { Data } from '../../sandbox/data'
+import type { Entry, Logged, Rule } from '../../sandbox/testing'
 import { launchChromium, newPhone, presetStorage, readStorage, serveBuild } from '../../scripts/phone'
 
 /** Every file of walks has a browser and a server, with its sandbox, to itself: files run side by side. */
@@ -17,10 +18,50 @@ beforeAll(async () => {
 
 afterAll(() => Promise.all([browser?.close(), server?.close()]))
 
-beforeEach(() => sandbox.reset())
+/** What went wrong in the browser during this test, and what the test has said that it provokes. */
+let faults: string[] = []
+let expected: RegExp[] = []
+
+/** For a walk that provokes what otherwise fails every walk. */
+export const expectFault = (pattern: RegExp) => void expected.push(pattern)
+
+/** Runs in the browser: reports texts that no user should read, however short they show. */
+const watchTexts = () => {
+  const broken = /\b(undefined|NaN|LBL_[A-Z0-9_]+)\b|\[object Object\]|Invalid Date/
+  new MutationObserver((changes) => {
+    for (const { type, target, addedNodes } of changes) {
+      for (const node of type === 'characterData' ? [target] : addedNodes) {
+        const code = /^(SCRIPT|STYLE|HEAD|HTML)$/
+        if (node.nodeType === Node.COMMENT_NODE || code.test(node.nodeName) || code.test(target.nodeName)) continue
+        const found = broken.exec(node.textContent ?? '')
+        if (found) console.error(`On the screen: ${found.input.slice(Math.max(0, found.index - 30), found.index + 50)}`)
+      }
+    }
+  }).observe(document, { subtree: true, childList: true, characterData: true })
+}
+
+/** From now on an uncaught error or a broken text in this browser fails the walk. It is closed after the test. */
+export const guard = async (context: BrowserContext) => {
+  open.add(context)
+  context.setDefaultTimeout(15_000)
+  context.on('weberror', (fault) => faults.push(`Uncaught: ${fault.error().stack || fault.error().message}`))
+  context.on('console', (line) => {
+    // Vue's shipped build logs what a component throws; the browser logs every request that failed.
+    if (line.type() === 'error' && /^(On the screen|\w*Error\b)/.test(line.text())) faults.push(line.text())
+  })
+  await context.addInitScript(watchTexts)
+}
+
+beforeEach(async () => {
+  faults = []
+  expected = []
+  await sandbox.reset()
+})
 
 afterEach(async ({ task }) => {
-  const failed = task.result?.state === 'fail'
+  const all = [...faults, ...((await (await ask('GET', 'faults')).json()) as string[])]
+  const unexpected = [...new Set(all)].filter((fault) => !expected.some((pattern) => pattern.test(fault)))
+  const failed = task.result?.state === 'fail' || unexpected.length > 0
   for (const context of open) {
     const name = `${task.file.name} ${task.name}`.replace(/[^\p{L}\p{N}]+/gu, '-')
     for (const [at, page] of context.pages().entries()) {
@@ -29,6 +70,7 @@ afterEach(async ({ task }) => {
     await context.close()
   }
   open.clear()
+  expect(unexpected).toEqual([])
 })
 
 const ask = async (method: string, path: string, body?: unknown) => {
@@ -41,6 +83,13 @@ const ask = async (method: string, path: string, body?: unknown) => {
   return answer
 }
 
+type Table = { [Name in keyof Data]: Data[Name] extends object[] ? Name : never }[keyof Data]
+type RowOf<Name extends Table> = Data[Name][number]
+type Some<Row> = { [Key in keyof Row]?: Row[Key] extends unknown[] ? Row[Key] : Some<Row[Key]> }
+
+const books = async <Name extends Table>(entry: Entry & { table: Name }) =>
+  (await ask('POST', 'books', entry)).json() as Promise<RowOf<Name>[]>
+
 /** The server behind the app. Every test begins with a fresh one. */
 export const sandbox = {
   /** The requests since the one with the number `after`. */
@@ -48,27 +97,55 @@ export const sandbox = {
   /** How the server shall misbehave from now on; an empty list mends it. */
   rules: (...rules: Rule[]) => ask('PUT', 'rules', rules),
   reset: () => ask('POST', 'reset'),
+  /** What was sent to an operation so far: the body of each write, the query of each read. */
+  sent: async <Sent = Record<string, unknown>>(operation: string, after = 0) =>
+    (await sandbox.log(after))
+      .filter(({ path }) => path.endsWith(`/${operation}`))
+      .map(({ body, query }) => (body ?? query) as Sent),
+  /** Rows of the first data centre's books, as they stand now. */
+  rows: <Name extends Table>(table: Name, where?: Partial<RowOf<Name>>) => books({ table, where }),
+  row: async <Name extends Table>(table: Name, where: Partial<RowOf<Name>>) => {
+    const [row] = await books({ table, where })
+    if (!row) throw new Error(`No row of ${table} has ${JSON.stringify(where)}`)
+    return row
+  },
+  /** Sets the scene of one walk. */
+  change: <Name extends Table>(table: Name, where: Partial<RowOf<Name>>, set: Some<RowOf<Name>>) =>
+    books({ table, where, set: set as object }),
+  add: <Name extends Table>(table: Name, ...add: RowOf<Name>[]) => books({ table, add }),
 }
 
 export interface AppOptions extends Omit<BrowserContextOptions, 'timezoneId'> {
   /** Path and query that the app starts with. */
   path?: string
+  /** Starts signed in with this account, without the form: on the first tab, or `at` a page with its `query`. */
+  as?: string
+  at?: string
+  query?: Record<string, unknown>
   timezone?: string
   /** Entries of the app's storage that stand there before it starts. */
   storage?: Record<string, unknown>
+}
+
+const signedInPath = (as: string, at: string | undefined, query: Record<string, unknown>) => {
+  const values = Object.entries(query).map(([key, value]) => [
+    key,
+    typeof value === 'string' ? value : JSON.stringify(value),
+  ])
+  const page = values.length ? `${at}?${new URLSearchParams(values)}` : at
+  return `/?${new URLSearchParams({ as, ...(page && { at: page }) })}`
 }
 
 /**
  * Opens the app on a phone of its own, which is closed after the test. When the test fails, a picture of the screen
  * stands in .cache/walks.
  */
-export const openApp = async ({ path = '/', timezone, storage, ...options }: AppOptions = {}) => {
+export const openApp = async ({ path = '/', as, at, query = {}, timezone, storage, ...options }: AppOptions = {}) => {
   const context = await newPhone(browser, { ...options, ...(timezone && { timezoneId: timezone }) })
-  open.add(context)
-  context.setDefaultTimeout(15_000)
+  await guard(context)
   const page = await context.newPage()
   if (storage) await presetStorage(page, server.address, storage)
-  await page.goto(server.address + path)
+  await page.goto(server.address + (as ? signedInPath(as, at, query) : path))
   return { page, context, address: server.address, stored: (key: string) => readStorage(page, key) }
 }
 

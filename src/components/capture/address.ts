@@ -1,6 +1,6 @@
 import { showModal } from '@/runtime/dialogs'
 import { currentPosition } from '@/runtime/device/location'
-import { getMapAMapRegeoGeo } from '@/services/map-service'
+import { getMapAMapRegeoGeo } from '@/services/capture/map-service'
 import { captureWords } from './words'
 
 const addressOf = async (location: string) => {

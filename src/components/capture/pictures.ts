@@ -1,8 +1,8 @@
 import { t } from '@/core/labels'
 import { packToast } from '@/core/toast'
 import type { PhotoWatermarkSettings } from '@/core/user'
-import type { Shrinking } from '@/domain/capture-profiles'
-import { brokenLine, stampBox, stampPlaces } from '@/domain/photo-stamp'
+import type { Shrinking } from '@/domain/capture/capture-profiles'
+import { brokenLine, stampBox, stampPlaces } from '@/domain/capture/photo-stamp'
 // Part of the code: a photo on a roof is stamped without a network.
 import companyIcon from './stamp/com.png?inline'
 import placeIcon from './stamp/waterccc.png?inline'

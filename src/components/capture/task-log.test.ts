@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { h, nextTick, render } from 'vue'
 import { expect, it } from 'vitest'
 import { dialogs } from '@/runtime/dialogs'

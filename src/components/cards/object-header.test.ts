@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { h, render } from 'vue'
 import { expect, it } from 'vitest'
 import TovaObjectHeader from './TovaObjectHeader.vue'

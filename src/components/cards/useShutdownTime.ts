@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { serverInstant } from '@/core/clock'
 import { dateFormat } from '@/core/formats'
-import { getShutdownDuration, type ShutdownRecord } from '@/domain/shutdown'
+import { getShutdownDuration, type ShutdownRecord } from '@/domain/tasks/shutdown'
 import { useNow } from '@/runtime/ticker'
 
 const read = { instant: serverInstant, format: dateFormat }

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { createApp, defineComponent, h, nextTick, shallowReactive, type Component } from 'vue'
 import NumberBox from './NumberBox.vue'
@@ -15,14 +16,15 @@ afterEach(() => {
 const show = (control: Component, props: Record<string, unknown>, keep = (value: unknown) => value) => {
   const changes: unknown[] = []
   const state = shallowReactive({ ...props })
-  const parent = defineComponent(() => () =>
-    h(control, {
-      ...state,
-      'onUpdate:modelValue': (value: unknown) => {
-        changes.push(value)
-        state.modelValue = keep(value)
-      },
-    }),
+  const parent = defineComponent(
+    () => () =>
+      h(control, {
+        ...state,
+        'onUpdate:modelValue': (value: unknown) => {
+          changes.push(value)
+          state.modelValue = keep(value)
+        },
+      }),
   )
   const root = document.body.appendChild(document.createElement('div'))
   const app = createApp(parent)

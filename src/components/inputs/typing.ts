@@ -3,7 +3,8 @@ import { nextTick, onMounted, shallowRef, watch, type Ref, type ShallowRef } fro
 type Field = HTMLInputElement | HTMLTextAreaElement
 
 /** Half an emoji is none. */
-const cut = (text: string, length: number) => text.slice(0, /[\ud800-\udbff]/.test(text[length - 1] ?? '') ? length - 1 : length)
+const cut = (text: string, length: number) =>
+  text.slice(0, /[\ud800-\udbff]/.test(text[length - 1] ?? '') ? length - 1 : length)
 
 /** What a limit leaves of an edit, and where the caret then stands. Only what the user adds is cut. */
 export const fitEdit = (before: string, after: string, limit: number): { text: string; caret?: number } => {

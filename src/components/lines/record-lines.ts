@@ -1,5 +1,5 @@
 import { t } from '@/core/labels'
-import type { AssetAlertRow, SrRow, TaskRow, WoRow } from '@/services/home'
+import type { AssetAlertRow, SrRow, TaskRow, WoRow } from '@/services/home/home'
 import type { TaskLineProps } from './TovaTaskLine.vue'
 
 /** How the rows of the server's lists read on a task line. */

@@ -1,4 +1,4 @@
-import type { TaskTag } from '@/domain/task-tags'
+import type { TaskTag } from '@/domain/tasks/task-tags'
 
 /** A glyph in its colour; some tags carry a smaller one at its lower right corner. */
 interface TaskTagLook {

@@ -49,7 +49,10 @@ describe('a paged list', () => {
     void next()
     await asked[1]!.answer(rowsFrom(20, 5))
     await next()
-    expect(calls()).toEqual([[0, 20], [1, 20]])
+    expect(calls()).toEqual([
+      [0, 20],
+      [1, 20],
+    ])
     expect(rows.value).toEqual(rowsFrom(0, 25))
   })
 
@@ -62,7 +65,11 @@ describe('a paged list', () => {
     expect([state.value, rows.value.length]).toEqual(['failed', 20])
     void next()
     await asked[2]!.answer(rowsFrom(20, 1))
-    expect(calls()).toEqual([[0, 20], [1, 20], [1, 20]])
+    expect(calls()).toEqual([
+      [0, 20],
+      [1, 20],
+      [1, 20],
+    ])
     expect([state.value, rows.value.length]).toEqual(['noMore', 21])
   })
 
@@ -92,7 +99,12 @@ describe('a paged list', () => {
     expect(failing.value).toBe(true)
     expect([state.value, rows.value]).toEqual(['more', rowsFrom(100, 60)])
     void next()
-    expect(calls().slice(3)).toEqual([[0, 60], [3, 20], [0, 60], [3, 20]])
+    expect(calls().slice(3)).toEqual([
+      [0, 60],
+      [3, 20],
+      [0, 60],
+      [3, 20],
+    ])
   })
 
   it('begins with several small pages at once, and never reads fewer again', async () => {
@@ -104,7 +116,12 @@ describe('a paged list', () => {
     void next()
     await asked[2]!.answer(rowsFrom(8, 3))
     void refresh()
-    expect(calls()).toEqual([[0, 8], [0, 8], [2, 4], [0, 12]])
+    expect(calls()).toEqual([
+      [0, 8],
+      [0, 8],
+      [2, 4],
+      [0, 12],
+    ])
     await asked[3]!.answer(rowsFrom(0, 11))
     expect(state.value).toBe('noMore')
   })

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { createApp, h, nextTick, type App, type Component } from 'vue'
 import { createPinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
@@ -24,7 +25,10 @@ afterEach(() => {
 const show = <Exposed>(component: Component, props: object, names: readonly string[]) => {
   const events: unknown[][] = []
   const listeners = Object.fromEntries(
-    names.map((name) => [`on${name[0]!.toUpperCase()}${name.slice(1)}`, (...payload: unknown[]) => events.push([name, ...payload])]),
+    names.map((name) => [
+      `on${name[0]!.toUpperCase()}${name.slice(1)}`,
+      (...payload: unknown[]) => events.push([name, ...payload]),
+    ]),
   )
   let exposed: unknown
   app = createApp({ render: () => h(component, { ...props, ...listeners, ref: (one: unknown) => (exposed = one) }) })
@@ -46,8 +50,15 @@ const marked = () => [...document.querySelectorAll('[aria-checked=true]')].map((
 const answers = ['lovConfirm', 'open']
 
 it('a single choice comes as a copy, then the open event, and the page keeps its list as it was', async () => {
-  const list = [{ name: 'A', value: '1' }, { name: 'B', value: '2' }]
-  const { events, exposed } = show<{ showLovPopup(): void }>(TovaPicker, { list, code: 'value', selectedObj: { value: '2' } }, answers)
+  const list = [
+    { name: 'A', value: '1' },
+    { name: 'B', value: '2' },
+  ]
+  const { events, exposed } = show<{ showLovPopup(): void }>(
+    TovaPicker,
+    { list, code: 'value', selectedObj: { value: '2' } },
+    answers,
+  )
   await openPicker(exposed)
   expect(marked()).toEqual(['B'])
   await tap('B')
@@ -63,7 +74,10 @@ it('a single choice comes as a copy, then the open event, and the page keeps its
 })
 
 it('an element without an identity can be chosen where there is no value yet', async () => {
-  const list = [{ name: 'All', value: '' }, { name: 'A', value: '1' }]
+  const list = [
+    { name: 'All', value: '' },
+    { name: 'A', value: '1' },
+  ]
   const { events, exposed } = show<{ showLovPopup(): void }>(TovaPicker, { list, code: 'value' }, answers)
   await openPicker(exposed)
   expect(marked()).toEqual([])
@@ -74,7 +88,11 @@ it('an element without an identity can be chosen where there is no value yet', a
 
 it('several choices come in the order of the list', async () => {
   const list = ['Red', 'Dark', 'Dark Red'].map((id) => ({ id, name: id }))
-  const { events, exposed } = show<{ showLovPopup(): void }>(TovaMultiPicker, { list, selectedValues: 'Dark Red' }, answers)
+  const { events, exposed } = show<{ showLovPopup(): void }>(
+    TovaMultiPicker,
+    { list, selectedValues: 'Dark Red' },
+    answers,
+  )
   await openPicker(exposed)
   await tap('Red')
   await tap('确认提交')
@@ -82,9 +100,15 @@ it('several choices come in the order of the list', async () => {
 })
 
 it('the present value stands on top of a server list, once, and clearing empties every field asked for', async () => {
-  const data = Array.from({ length: 20 }, (_, at) => ({ id: String(at), name: { zh_CN: `第${at}`, en_US: `No. ${at}` } }))
+  const data = Array.from({ length: 20 }, (_, at) => ({
+    id: String(at),
+    name: { zh_CN: `第${at}`, en_US: `No. ${at}` },
+  }))
   const ask = vi.spyOn(http, 'post').mockResolvedValue({ success: true, data: { data } })
-  const props = { selectedObj: { id: '7', name: '第7' }, params: { formId: 'bd_supplier', needRes: 'id,name,createorg.id' } }
+  const props = {
+    selectedObj: { id: '7', name: '第7' },
+    params: { formId: 'bd_supplier', needRes: 'id,name,createorg.id' },
+  }
   const { events, exposed } = show<{ showLovPopup(): void }>(TovaListLov, props, answers)
   await openPicker(exposed)
   const names = [...document.querySelectorAll('[role=radio]')].map((row) => row.textContent)

@@ -21,7 +21,9 @@ it('pages and searches rows that are read once, and reads them again after a fai
   const read = vi
     .fn()
     .mockRejectedValueOnce(new Error('no network'))
-    .mockResolvedValue(Array.from({ length: 40 }, (_, at) => ({ name: `Person ${at}`, team: at % 2 ? 'North' : 'South' })))
+    .mockResolvedValue(
+      Array.from({ length: 40 }, (_, at) => ({ name: `Person ${at}`, team: at % 2 ? 'North' : 'South' })),
+    )
   const source = wholeSource(read, ['name', 'team'])
   await expect(source(0, 20, '')).rejects.toThrow()
   expect(await source(0, 20, '')).toMatchObject({ nextPage: 1 })

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { createPinia } from 'pinia'
 import { createApp, h, nextTick, ref, type Component } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'

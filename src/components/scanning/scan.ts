@@ -1,7 +1,7 @@
 import { networkText } from '@/core/http'
 import { session } from '@/core/session'
 import { packToast } from '@/core/toast'
-import { applyScanRules } from '@/domain/scan-rules'
+import { applyScanRules } from '@/domain/capture/scan-rules'
 import { showScreen } from '@/runtime/device/screen'
 import { forFrontPage } from '@/runtime/pages'
 

@@ -20,7 +20,10 @@ const client = {
   stopLEScan: vi.fn(async () => {}),
   connect: vi.fn(async (_id: string, lost: typeof client.lose) => void (client.lose = lost)),
   disconnect: vi.fn(async () => {}),
-  getServices: vi.fn(async () => [{ uuid: 'battery', characteristics: [] }, { uuid: 'sensor', characteristics }]),
+  getServices: vi.fn(async () => [
+    { uuid: 'battery', characteristics: [] },
+    { uuid: 'sensor', characteristics },
+  ]),
   startNotifications: vi.fn(async (...given: unknown[]) => void (client.tell = given[3] as typeof client.tell)),
   write: vi.fn(async (..._given: unknown[]) => {}),
 }
@@ -50,7 +53,12 @@ afterEach(() => {
 
 it('lists the named devices that it finds in ten seconds, each once', async () => {
   await sensor.search()
-  const found = [{ deviceId: '1' }, { deviceId: '1', name: 'S1' }, { deviceId: '2', name: 'S2' }, { deviceId: '1', name: 'S1' }]
+  const found = [
+    { deviceId: '1' },
+    { deviceId: '1', name: 'S1' },
+    { deviceId: '2', name: 'S2' },
+    { deviceId: '1', name: 'S1' },
+  ]
   found.forEach((device) => client.report({ device }))
   expect(sensor.deviceList.value.map(({ name }) => name)).toEqual(['S1', 'S2'])
   expect(sensor.searchingBluetooth.value).toBe(true)

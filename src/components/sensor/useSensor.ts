@@ -4,7 +4,7 @@ import { sensorServices } from '@/core/build'
 import { networkText } from '@/core/http'
 import { inLanguage } from '@/core/labels'
 import { packToast } from '@/core/toast'
-import { commandOf, noReadings, quantityOf, readFrame } from '@/domain/sensor'
+import { commandOf, noReadings, quantityOf, readFrame } from '@/domain/capture/sensor'
 import { loadBluetooth, openBluetooth, type Bluetooth } from '@/runtime/device/bluetooth'
 import { useTimers } from '@/runtime/timers'
 

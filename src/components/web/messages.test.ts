@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { expect, test } from 'vitest'
 import { session } from '@/core/session'
 import { isHeard, readMessage } from './messages'
@@ -19,5 +20,6 @@ test('A message counts alone or as the first of a list, and nothing else does', 
   const message = { action: 'goBack', command: '', params: {}, key: 7 }
   expect(readMessage({ action: 'goBack', key: 7 })).toEqual(message)
   expect(readMessage([{ action: 'goBack', params: 'none', key: 7 }, { action: 'toSrDetail' }])).toEqual(message)
-  for (const other of [null, 'goBack', [], { type: 'goBack' }, { action: 1 }]) expect(readMessage(other)).toBeUndefined()
+  for (const other of [null, 'goBack', [], { type: 'goBack' }, { action: 1 }])
+    expect(readMessage(other)).toBeUndefined()
 })

@@ -26,5 +26,7 @@ export const readMessage = (data: unknown): WebPageMessage | undefined => {
 }
 
 /** Whether a message was posted by the page in a frame, and that page may be listened to. */
-export const isHeard = (frame: Window | null | undefined, { source, origin }: Pick<MessageEvent, 'source' | 'origin'>) =>
-  !!source && source === frame && isKnownAddress(origin)
+export const isHeard = (
+  frame: Window | null | undefined,
+  { source, origin }: Pick<MessageEvent, 'source' | 'origin'>,
+) => !!source && source === frame && isKnownAddress(origin)

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { isEmptyLevel, levelOf, type KbGroup, type TreeLevel } from '@/domain/knowledge'
+import { isEmptyLevel, levelOf, type KbGroup, type TreeLevel } from '@/domain/knowledge/articles'
 
 /** The way from the top of the tree to the level that shows, which is the last. */
 export const useTreePath = () => {

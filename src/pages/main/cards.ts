@@ -1,8 +1,15 @@
-import { alertLine, assemblyLine, orderLine, requestLine, taskLine, taskOrderLine } from '@/components/lines/record-lines'
+import {
+  alertLine,
+  assemblyLine,
+  orderLine,
+  requestLine,
+  taskLine,
+  taskOrderLine,
+} from '@/components/lines/record-lines'
 import type { TaskLineProps } from '@/components/lines/TovaTaskLine.vue'
 import type { PagedData } from '@/core/envelope'
-import type { CardCode } from '@/domain/home-cards'
-import { homeService, type TaskRow } from '@/services/home'
+import type { CardCode } from '@/domain/home/home-cards'
+import { homeService, type TaskRow } from '@/services/home/home'
 import { openAlert, openAppraisal, openAssembly, openSr, openTask, openWo } from '@/store/openers'
 
 /** A kind of work that waits for the user: how it is counted, listed and opened. */

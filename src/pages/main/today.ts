@@ -1,8 +1,8 @@
 import { computed, shallowRef } from 'vue'
 import { pageOf, usePagedList } from '@/components/lists/usePagedList'
-import { todayCounts } from '@/domain/home-cards'
-import { homeService, type TodayType } from '@/services/home'
-import { withTags } from '@/store/task-tags'
+import { todayCounts } from '@/domain/home/home-cards'
+import { homeService, type TodayType } from '@/services/home/home'
+import { withTags } from '@/store/tasks/task-tags'
 import { usePart } from './part'
 
 /** Keys of the label catalogue: the tab's name, and what it says while it has no tasks. */
@@ -15,10 +15,13 @@ const kinds: readonly { type: TodayType; name: string; empty: string }[] = [
 
 /** Eight tasks first, then four at a time. A full page has others behind it, whatever total the server names. */
 const listOf = (type: TodayType) =>
-  usePagedList(async (page, size) => withTags(pageOf((await homeService.getTodayTasksList(page, size, type)).data).data), {
-    size: 4,
-    first: 2,
-  })
+  usePagedList(
+    async (page, size) => withTags(pageOf((await homeService.getTodayTasksList(page, size, type)).data).data),
+    {
+      size: 4,
+      first: 2,
+    },
+  )
 
 /** The tasks of the day: their counts, and a list for each kind that loads when it is looked at. */
 export const useToday = () => {

@@ -1,9 +1,9 @@
 import { computed, shallowRef } from 'vue'
 import { pageOf, usePagedList } from '@/components/lists/usePagedList'
 import { session } from '@/core/session'
-import { homeLayout, wholeCount, type CardCode } from '@/domain/home-cards'
-import { homeService, type Counts, type TaskRow } from '@/services/home'
-import { withTags } from '@/store/task-tags'
+import { homeLayout, wholeCount, type CardCode } from '@/domain/home/home-cards'
+import { homeService, type Counts, type TaskRow } from '@/services/home/home'
+import { withTags } from '@/store/tasks/task-tags'
 import { workCards, type WorkCard } from './cards'
 import { usePart } from './part'
 
@@ -31,7 +31,8 @@ export const useWorkCards = () => {
   const cards = new Map(workCards.map((card) => [card.code, { ...card, list: listOf(card) }]))
   const counts = shallowRef(countsOf(null))
   const layout = computed(() => homeLayout(counts.value))
-  const shown = (codes: readonly CardCode[]) => codes.map((code) => ({ ...cards.get(code)!, total: counts.value[code] }))
+  const shown = (codes: readonly CardCode[]) =>
+    codes.map((code) => ({ ...cards.get(code)!, total: counts.value[code] }))
 
   const sums = usePart(
     () => homeService.getCardSumNum(workCenterPeople()),

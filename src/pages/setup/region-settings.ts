@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { setCatalogueLocale, type CatalogueLocale } from '@/core/labels'
 import { session } from '@/core/session'
-import { timeZoneList, zoneOfDevice, type TimeZone } from '@/domain/time-zones'
+import { timeZoneList, zoneOfDevice, type TimeZone } from '@/domain/account/time-zones'
 import { system } from '@/runtime/device/system'
 import { onPageUnload } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
@@ -26,9 +26,7 @@ export const useRegionSettings = (signedIn: boolean) => {
 
   const defaultLanguage = shallowRef(storedLanguage())
   const timeZoneParam = shallowRef<TimeZone | undefined>(
-    signedIn
-      ? timeZoneList.find(({ number }) => number === user?.userTimezoneNumber)
-      : zoneOfDevice(system.timeZone()),
+    signedIn ? timeZoneList.find(({ number }) => number === user?.userTimezoneNumber) : zoneOfDevice(system.timeZone()),
   )
   const dateFormatParam = ref(user?.userDateFormat || dateFormats[0]!)
   const timeFormatParam = ref(user?.userTimeFormat || 'HH:mm:ss')

@@ -1,10 +1,10 @@
 import { serverLanguage } from '@/core/labels'
 import { agreeToRestart, switchLocale } from '@/core/locale-switch'
 import { packToast } from '@/core/toast'
-import type { TimeZone } from '@/domain/time-zones'
+import type { TimeZone } from '@/domain/account/time-zones'
 import { storage } from '@/runtime/storage'
-import { loginService } from '@/services/login-service'
-import { getUserInfoData, renameTabs } from '@/store/login-data'
+import { loginService } from '@/services/account/login-service'
+import { getUserInfoData, renameTabs } from '@/store/account/login-data'
 import type { RegionSettings } from './region-settings'
 import type { ServerSettings } from './server-settings'
 

@@ -3,12 +3,12 @@ import { maintenanceText } from '@/core/http'
 import { t } from '@/core/labels'
 import { keepLoginServer, loginServer } from '@/core/session'
 import { packToast } from '@/core/toast'
-import { cleanAddress, isServerAddress, isUnifiedServer } from '@/domain/server-address'
+import { cleanAddress, isServerAddress, isUnifiedServer } from '@/domain/account/server-address'
 import { onPageUnload, usePage } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 import { useTimers } from '@/runtime/timers'
-import type { AloneCenter } from '@/services/auth-service'
-import { getAllDatacenters } from '@/services/login-server'
+import type { AloneCenter } from '@/services/account/auth-service'
+import { getAllDatacenters } from '@/services/account/login-server'
 
 /** Time for a tap on an address of the history, which takes the focus from the field first. */
 const checkDelay = 300

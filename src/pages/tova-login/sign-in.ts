@@ -19,9 +19,9 @@ import {
   postLogin,
   userLogin,
   type LoginAnswer,
-} from '@/services/login-server'
+} from '@/services/account/login-server'
 import { useAppStore } from '@/core/app-store'
-import { getNecessaryData } from '@/store/login-data'
+import { getNecessaryData } from '@/store/account/login-data'
 
 const setupPage = '/pages/setup/setup'
 const offlineHome = '/pages/offline-mode/view/offline-home'
@@ -60,7 +60,7 @@ const toSetup = async () => {
 
 /** The code for it comes while the first tab opens; without it there is no offer this time. */
 const offerUpdate = () =>
-  void import('@/store/app-update').then(
+  void import('@/store/account/app-update').then(
     ({ checkAppUpdate }) => checkAppUpdate(),
     () => undefined,
   )

@@ -6,8 +6,7 @@ import { showScreen } from './screen'
 const sharp = { facingMode: { ideal: 'environment' }, width: { ideal: 1920 }, height: { ideal: 1080 } }
 
 /** A phone's own camera takes better pictures. A desktop browser that plays the phone has the name, but no such app. */
-const hasCameraApp = () =>
-  /Android|iPhone|iPad/.test(navigator.userAgent) && !/Win|Mac|x86_64/.test(navigator.platform)
+const hasCameraApp = () => /Android|iPhone|iPad/.test(navigator.userAgent) && !/Win|Mac|x86_64/.test(navigator.platform)
 
 let isOpen = false
 

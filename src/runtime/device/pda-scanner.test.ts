@@ -44,6 +44,11 @@ it('hands on one code per read, however many listen, and at most one per 150 ms'
 })
 
 it('is not there when the engine has no broadcast', () => {
-  pdaScanner.connect({ getMScannerInterface: () => ({}), startScan: vi.fn(), sendBroadcast: vi.fn(), onBroadcast: vi.fn() })
+  pdaScanner.connect({
+    getMScannerInterface: () => ({}),
+    startScan: vi.fn(),
+    sendBroadcast: vi.fn(),
+    onBroadcast: vi.fn(),
+  })
   expect(pdaScanner.available()).toBe(false)
 })

@@ -1,0 +1,58 @@
+import { alertStatuses } from '../statuses'
+import { words, type Words } from '../values'
+
+/** The fixed values of form fields, by form, sub-table (or nothing) and field. */
+export const choices: Record<string, Record<string, Words>> = {
+  'tova_workorders//tova_warranty': {
+    yes: words('保内', 'In warranty'),
+    no: words('保外', 'Out of warranty'),
+    unknow: words('未知', 'Unknown'),
+  },
+  'tova_workorders/tova_toolentry/tool_type': {
+    TOOL: words('工具', 'Tool'),
+    METER: words('仪表', 'Instrument'),
+    VEHICLE: words('车辆', 'Vehicle'),
+  },
+  'tova_servicerequest//tova_appointment': {
+    ASAP: words('尽快', 'As soon as possible'),
+    APPT: words('预约时间', 'By appointment'),
+  },
+  'tova_servicerequest//tova_maintenance_time': {
+    1: words('上午', 'Morning'),
+    2: words('下午', 'Afternoon'),
+    3: words('晚间', 'Evening'),
+  },
+  'tova_contact_mans//tova_character': {
+    OPEN: words('开朗', 'Outgoing'),
+    CALM: words('稳重', 'Calm'),
+    STRICT: words('严谨', 'Exact'),
+  },
+  'tova_abnormal_rpt//tova_types': {
+    WAIT: words('等待备件', 'Waiting for parts'),
+    WEATHER: words('天气原因', 'Weather'),
+    ACCESS: words('无法进场', 'No access'),
+  },
+  'tova_wo_solution//tova_outsource_req': {
+    NO: words('无需外协', 'None'),
+    PART: words('部分外协', 'Partly'),
+    ALL: words('全部外协', 'Wholly'),
+  },
+  'tova_outsource_req//tova_type': {
+    protocol: words('框架协议', 'Agreement'),
+    single: words('单次采购', 'Single purchase'),
+  },
+  'tova_wo_material_types//tova_rp_asset_handle': { KEEP: words('保留', 'Keep'), SCRAP: words('报废', 'Scrap') },
+  'tova_wo_material_types//tova_r_rp_asset_hd': { STOCK: words('入库', 'To stock'), SCRAP: words('报废', 'Scrap') },
+  'tova_rework_parts/tova_sns/tova_sn_rules': {
+    SAME: words('沿用原序列号', 'Keep the number'),
+    NEW: words('新序列号', 'New number'),
+  },
+  'tova_asset_alert//tova_status': alertStatuses,
+  'tova_opportunities//tova_budget_credibility': {
+    HIGH: words('高', 'High'),
+    MID: words('中', 'Medium'),
+    LOW: words('低', 'Low'),
+  },
+  'tova_opportunities//tova_bd_customer_type': { END: words('最终用户', 'End user'), AGENT: words('代理商', 'Agent') },
+  'tova_leads//tova_business_class': { SALES: words('销售', 'Sales'), SERVICE: words('服务', 'Service') },
+}

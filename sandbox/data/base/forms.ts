@@ -1,0 +1,209 @@
+import type { Data } from '..'
+import { id, words, type Words } from '../values'
+
+/** A row of an ERP form: fields by their full names, rows of a sub-table as a list. */
+export type FormRow = Record<string, string | number | Words | FormRow[]>
+
+const rows = (first: number, list: [number: string, zh: string, en: string, more?: FormRow][]): FormRow[] =>
+  list.map(([number, zh, en, more], n) => ({ id: id('forms', first + n), number, name: words(zh, en), ...more }))
+
+const unit = (
+  number: string,
+  zh: string,
+  en: string,
+  precision: number,
+  rounding = '1',
+): [string, string, string, FormRow] => [number, zh, en, { precision, precisionaccount: rounding }]
+
+const units = rows(1, [
+  unit('pcs', '个', 'Piece', 0),
+  unit('kg', '千克', 'Kilogram', 3),
+  unit('g', '克', 'Gram', 1),
+  unit('t', '吨', 'Tonne', 4),
+  unit('l', '升', 'Litre', 2, '3'),
+  unit('m', '米', 'Metre', 2),
+  unit('m2', '平方米', 'Square Metre', 2),
+  unit('set', '套', 'Set', 0),
+  unit('h', '小时', 'Hour', 1, '3'),
+  unit('box', '箱', 'Box', 0, '2'),
+])
+
+const divisions = (() => {
+  const tree: [number: string, parent: string, zh: string, en: string][] = [
+    ['32', '', '江苏省', 'Jiangsu'],
+    ['33', '', '浙江省', 'Zhejiang'],
+    ['44', '', '广东省', 'Guangdong'],
+    ['3201', '32', '南京市', 'Nanjing'],
+    ['3205', '32', '苏州市', 'Suzhou'],
+    ['3301', '33', '杭州市', 'Hangzhou'],
+    ['4403', '44', '深圳市', 'Shenzhen'],
+    ['320102', '3201', '玄武区', 'Xuanwu'],
+    ['320506', '3205', '吴中区', 'Wuzhong'],
+    ['320508', '3205', '姑苏区', 'Gusu'],
+    ['330106', '3301', '西湖区', 'Xihu'],
+    ['440305', '4403', '南山区', 'Nanshan'],
+  ]
+  const idOf = (number: string) => id('forms', 101 + tree.findIndex((row) => row[0] === number))
+  return tree.map(([number, parent, zh, en]): FormRow => {
+    const above = tree.find((row) => row[0] === parent)
+    return {
+      id: idOf(number),
+      number,
+      name: words(zh, en),
+      'parent.id': above ? idOf(parent) : '0',
+      'parent.name': above ? words(above[2], above[3]) : '',
+      'basedatafield.level': number.length / 2,
+      'basedatafield.country.number': 'China',
+    }
+  })
+})()
+
+const choices = (first: number, ...names: [zh: string, en: string][]) =>
+  rows(
+    first,
+    names.map(([zh, en], n) => [String(n + 1).padStart(2, '0'), zh, en]),
+  )
+
+const entryRows = (list: { id: string; number: string; name: Words }[], more: (n: number) => FormRow = () => ({})) =>
+  list.map(({ id, number, name }, n): FormRow => ({ id, number, name, ...more(n) }))
+
+/** The company's forms by id. What the rest of the books keep as records is read from there. */
+export const forms: Record<string, (data: Data) => FormRow[]> = {
+  bd_measureunits: () => units,
+  bd_customer: ({ customers }) =>
+    customers.map(({ id, number, name, status, groupId }) => ({ id, number, name, status, 'group.id': groupId })),
+  bd_customergroup: () =>
+    choices(301, ['制造业客户', 'Manufacturing'], ['服务业客户', 'Services'], ['公共客户', 'Public']),
+  bos_user: ({ people, departments }) =>
+    people.map(({ id, number, name, phone, email, departmentId, position }) => ({
+      id,
+      number,
+      name,
+      phone,
+      email,
+      entryentity: departments
+        .filter((each) => each.id === departmentId)
+        .map((each) => ({ 'dpt.id': each.id, 'dpt.name': each.name, position, ispartjob: 0 })),
+    })),
+  bos_adminorg: ({ departments }) =>
+    entryRows(departments, (n) => ({ 'structure.isfreeze': n === departments.length - 1 ? 1 : 0 })),
+  bd_country: () =>
+    rows(81, [
+      ['China', '中国', 'China'],
+      ['Singapore', '新加坡', 'Singapore'],
+      ['Germany', '德国', 'Germany'],
+      ['Brazil', '巴西', 'Brazil'],
+    ]),
+  bd_admindivision: () => divisions,
+  bd_currency: () =>
+    rows(61, [
+      ['CNY', '人民币', 'Chinese Yuan', { amtprecision: 2, priceprecision: 4, sign: '¥', description: '' }],
+      ['USD', '美元', 'US Dollar', { amtprecision: 2, priceprecision: 4, sign: '$', description: '' }],
+      ['EUR', '欧元', 'Euro', { amtprecision: 2, priceprecision: 4, sign: '€', description: '' }],
+      ['JPY', '日元', 'Japanese Yen', { amtprecision: 0, priceprecision: 2, sign: '¥', description: '' }],
+    ]),
+  bd_supplier: () =>
+    rows(321, [
+      ['S001', '迅捷轴承', 'Swift Bearings', { status: 'C' }],
+      ['S002', '蓝岸润滑油', 'Blue Shore Lubricants', { status: 'C' }],
+      ['S003', '稳达电气', 'Steady Electric', { status: 'C' }],
+      ['S004', '旧供应商', 'Former Supplier', { status: 'A' }],
+    ]),
+  bd_bebank: () => choices(341, ['城南银行', 'Southgate Bank'], ['港口银行', 'Harbour Bank']),
+
+  tova_management_classes: ({ classes }) => entryRows(classes, (n) => ({ tova_rate: classes[n]!.rate })),
+  tova_act_types: ({ activities }) => entryRows(activities),
+  tova_alert_type: ({ alertTypes }) => entryRows(alertTypes),
+  tova_maint_config: () => [
+    {
+      id: id('forms', 351),
+      tova_def_task_view: 'ALL',
+      tova_def_skd_view: 'DAY',
+      tova_def_skd_view_fd: '',
+      tova_failure_basis: 'ASSET',
+      tova_enable_obj_gantt: 'false',
+      tova_enable_res_gantt: 'false',
+    },
+  ],
+  tova_wo_material_types: () =>
+    rows(361, [
+      ['ISSUE', '领用', 'Issue', { tova_base_type: 'INPUT' }],
+      ['SWAP', '以旧换新', 'Exchange', { tova_base_type: 'INPUT' }],
+      ['RETURN', '退料', 'Return', { tova_base_type: 'RETURN' }],
+    ]),
+  tova_wo_costtype: () =>
+    rows(371, [
+      [
+        'TRAVEL',
+        '差旅费',
+        'Travel',
+        {
+          'tova_dft_uom.id': units[0]!.id!,
+          'tova_dft_uom.name': units[0]!.name!,
+          'tova_dft_uom.precision': 0,
+          'tova_dft_uom.precisionaccount': '1',
+          tova_supplier_require: 'N',
+          tova_time_requirment: 'N',
+          tova_request_service_req: 'N',
+        },
+      ],
+      [
+        'SERVICE',
+        '外协服务费',
+        'Outside Service',
+        {
+          'tova_dft_uom.id': units[8]!.id!,
+          'tova_dft_uom.name': units[8]!.name!,
+          'tova_dft_uom.precision': 1,
+          'tova_dft_uom.precisionaccount': '3',
+          tova_supplier_require: 'Y',
+          tova_time_requirment: 'Y',
+          tova_request_service_req: 'Y',
+        },
+      ],
+    ]),
+  tova_rcv_line_type: () =>
+    rows(381, [
+      [
+        'GOODS',
+        '采购物料',
+        'Goods',
+        { tova_wo_catelog: 'MATERIAL', tova_selection_from: 'ITEM', tova_selection_required: 'N' },
+      ],
+      [
+        'WORK',
+        '采购服务',
+        'Services',
+        { tova_wo_catelog: 'SERVICE', tova_selection_from: 'SERVICE_ITEM', tova_selection_required: 'N' },
+      ],
+    ]),
+  tova_request_service: () =>
+    rows(391, [
+      ['RS01', '设备清洗', 'Cleaning', { tova_description: '高压清洗，含废液处理' }],
+      ['RS02', '起重吊装', 'Lifting', { tova_description: '25 吨以内，含司机' }],
+      ['RS03', '动平衡', 'Balancing', { tova_description: '现场两面平衡' }],
+    ]),
+  tova_price_list: () => choices(401, ['标准价目表', 'Standard Prices'], ['协议价目表', 'Agreed Prices']),
+  tova_purchase_agree_bd: () =>
+    choices(411, ['年度轴承框架协议', 'Yearly Bearing Agreement'], ['润滑油框架协议', 'Lubricant Agreement']),
+
+  tova_element: () =>
+    rows(421, [
+      ['W1', '方案合适', 'Right Solution', { tova_combofield: 'WIN' }],
+      ['W2', '服务及时', 'Quick Service', { tova_combofield: 'WIN' }],
+      ['B1', '价格', 'Price', { tova_combofield: ',WIN,LOSE,' }],
+      ['L1', '交期过长', 'Late Delivery', { tova_combofield: 'LOSE' }],
+    ]),
+  tova_sale_areas: () => choices(431, ['华东', 'East'], ['华南', 'South'], ['华北', 'North']),
+  tova_lead_source: () => choices(441, ['展会', 'Trade Fair'], ['官网', 'Website'], ['客户介绍', 'Referral']),
+  tova_lead_types: () => choices(451, ['新客户', 'New Customer'], ['老客户', 'Existing Customer']),
+  tova_opportunities_types: () => choices(461, ['设备销售', 'Equipment'], ['维保合同', 'Maintenance Contract']),
+  tova_op_importance: () => choices(471, ['重要', 'Important'], ['一般', 'Normal']),
+  tova_co_relations: () => choices(481, ['决策人', 'Decision Maker'], ['使用人', 'User'], ['采购', 'Buyer']),
+  tova_account_industry: () =>
+    choices(491, ['机械制造', 'Machinery'], ['食品饮料', 'Food and Drink'], ['医药', 'Pharma']),
+  tova_purchse_way: () => choices(501, ['公开招标', 'Open Tender'], ['询价', 'Quotation']),
+  tova_marketing_types: () => choices(511, ['拜访', 'Visit'], ['电话', 'Call'], ['研讨会', 'Seminar']),
+  tova_product_serve: () =>
+    choices(521, ['泵', 'Pumps'], ['压缩机', 'Compressors'], ['年度维保', 'Yearly Maintenance']),
+}

@@ -1,0 +1,106 @@
+import type { Person } from '../people/people'
+import type { Asset } from '../objects/places'
+import type { AlertStatus, RequestStatus } from '../statuses'
+import { id, type Calendar } from '../values'
+
+export interface ServiceRequest {
+  id: string
+  number: string
+  name: string
+  description: string
+  typeId: string
+  priorityId: string
+  status: RequestStatus
+  siteId: string
+  locationId: string
+  assetId: string
+  reporterId: string
+  reportTime: string
+  workCentreId: string
+}
+
+export interface Alert {
+  id: string
+  number: string
+  name: string
+  typeId: string
+  status: AlertStatus
+  assetId: string
+  siteId: string
+  locationId: string
+  eventTime: string
+}
+
+type RequestRow = [
+  name: string,
+  type: 1 | 2 | 3,
+  status: RequestStatus,
+  by: string,
+  asset: string,
+  day: number,
+  priority?: 1 | 2 | 3 | 4,
+]
+
+const requests: RequestRow[] = [
+  ['装配线照明闪烁', 1, 'SUBMITTED', 'tech', 'A-1004', 0],
+  ['办公楼一层空调异味', 1, 'SUBMITTED', 'guest', 'A-3001', 0, 2],
+  ['客梯停在二层不动', 1, 'SUBMITTED', 'clerk', 'A-3002', 0, 1],
+  ['申请移动加工中心地脚', 3, 'SUBMITTED', 'clerk', 'A-4001', -1],
+  ['Extra socket near the press', 2, 'SUBMITTED', 'sales', 'A-1001', -1, 4],
+  ['收货区地磅校准', 2, 'SUBMITTED', 'clerk', 'A-5001', -2],
+  ['喷漆室风量不足', 1, 'APPROVED', 'clerk', 'A-1006', -2, 2],
+  ['空压机房噪声投诉', 1, 'ACCEPTED', 'guest', 'A-2001', -3],
+  ['水泵房漏水', 1, 'ACCEPTED', 'clerk', 'A-2003', -3, 1],
+  ['回火炉温度记录缺失', 2, 'COMPLETED', 'clerk', 'A-4003', -6],
+  ['开关柜门锁损坏', 1, 'CLOSED', 'tech', 'A-2006', -12],
+  ['重复申请', 2, 'CANCELED', 'clerk', 'A-3002', -9],
+  ['更换办公座椅', 2, 'REJECTED', 'clerk', 'A-3002', -10, 4],
+  ['新增消防栓标识', 2, 'DRAFT', 'clerk', 'A-2005', -1],
+]
+
+export const seedRequests = (people: Person[], assets: Asset[], at: Calendar): ServiceRequest[] =>
+  requests.map(([name, type, status, by, number, day, priority = 3], n) => {
+    const asset = assets.find((each) => each.number === number)!
+    return {
+      id: id('requests', n + 1),
+      number: `SR${at(0, '00:00').slice(2, 4)}${String(501 + n)}`,
+      name,
+      description: name,
+      typeId: id('requestTypes', type),
+      priorityId: id('priorities', priority),
+      status,
+      siteId: asset.siteId,
+      locationId: asset.locationId,
+      assetId: asset.id,
+      reporterId: people.find(({ login }) => login === by)!.id,
+      reportTime: at(day, `${String(8 + (n % 9)).padStart(2, '0')}:15`),
+      workCentreId: id('workCentres', 5),
+    }
+  })
+
+type AlertRow = [name: string, type: 1 | 2 | 3, status: AlertStatus, asset: string, day: number, time: string]
+
+const alerts: AlertRow[] = [
+  ['主电机轴承温度 92 ℃', 1, 'PENDING', 'A-1003', 0, '07:42'],
+  ['一号循环水泵振动 9.8 mm/s', 2, 'PENDING', 'A-2003', 0, '06:05'],
+  ['空压机出口压力低', 3, 'PENDING', 'A-2001', -1, '22:31'],
+  ['回火炉超温', 1, 'WO', 'A-4003', -2, '14:10'],
+  ['冷却塔风机振动', 2, 'SR', 'A-3001', -3, '09:55'],
+  ['液压站压力波动', 3, 'CLOSED', 'A-1002', -7, '16:20'],
+]
+
+export const seedAlerts = (assets: Asset[], at: Calendar): Alert[] =>
+  alerts.map(([name, type, status, number, day, time], n) => {
+    const asset = assets.find((each) => each.number === number)!
+    return {
+      id: id('alerts', n + 1),
+      number: `AL${String(n + 1).padStart(5, '0')}`,
+      name,
+      typeId: id('alertTypes', type),
+      status,
+      assetId: asset.id,
+      siteId: asset.siteId,
+      locationId: asset.locationId,
+      eventTime: at(day, time),
+    }
+  })

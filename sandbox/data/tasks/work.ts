@@ -1,0 +1,349 @@
+import type { Member, Person } from '../people/people'
+import type { Asset } from '../objects/places'
+import { endedStatuses, type TaskStatus } from '../statuses'
+import { id, type Calendar } from '../values'
+import type { WorkCentre } from '../people/work-centres'
+import type { WorkOrderType } from './work-order-types'
+
+export interface WorkOrder {
+  id: string
+  number: string
+  name: string
+  description: string
+  typeId: string
+  priorityId: string
+  classId: string
+  activityId: string
+  projectTaskId: string
+  siteId: string
+  locationId: string
+  assetId: string
+  status: TaskStatus
+  reporterId: string
+  createdAt: string
+  /** The work centre that answers for the whole order, and its person. */
+  workCentreId: string
+  memberId: string
+  plannedStart: string
+  plannedFinish: string
+  /** When the work may begin: at once, at its planned time, or once a time is planned. */
+  scheduling: 'ASAP' | 'RELEASED' | 'PENDING'
+  needShut: boolean
+  downtimeStart: string
+  downtimeFinish: string
+  materialStatus: '' | 'ISAPPLIED' | 'COMPLETED'
+  /** The appraisal that the reporter still owes; "0" for none. */
+  appraisalId: string
+  /** An installation order, built from a list of parts. */
+  assembly: boolean
+}
+
+export interface Task {
+  id: string
+  number: string
+  woId: string
+  name: string
+  status: TaskStatus
+  workCentreId: string
+  /** "0" while nobody has the task. */
+  memberId: string
+  participants: string[]
+  /** How it finds its person: someone takes it, or a planner gives it out. */
+  assignMethod: 'SELF' | 'MANUAL'
+  plannedStart: string
+  plannedFinish: string
+  actualStart: string
+  actualFinish: string
+}
+
+export interface Fault {
+  id: string
+  woId: string
+  assetId: string
+  phenomenon: string
+  cause: string
+}
+
+export interface Commitment {
+  id: string
+  originWoId: string
+  ruleName: string
+  status: 'NOT_START' | 'START' | 'SUCCESS' | 'FAIL' | 'DONE'
+  startTime: string
+  targetFinishTime: string
+  actualFinishTime: string
+}
+
+interface TaskMore {
+  name?: string
+  /** Who helps. */
+  with?: string[]
+  give?: 'MANUAL'
+}
+
+/** Where the task is done, by whom (account or number), on which day counted from today, between which hours. */
+type TaskSeed = [status: TaskStatus, at: string, who: string, day: number, hours?: string, more?: TaskMore]
+
+type Given = 'description' | 'status' | 'scheduling' | 'materialStatus' | 'needShut' | 'assembly'
+
+interface OrderMore extends Partial<Pick<WorkOrder, Given>> {
+  priority?: 1 | 2 | 3 | 4
+  by?: string
+  sla?: Commitment['status']
+  project?: number
+  appraisal?: boolean
+}
+
+type Kind = 'REPAIR' | 'MAINT' | 'INSPECT' | 'INSTALL'
+
+type OrderSeed = [name: string, type: Kind, asset: string, more: OrderMore, ...tasks: TaskSeed[]]
+
+const orders: OrderSeed[] = [
+  [
+    '一号循环水泵轴承异响',
+    'REPAIR',
+    'A-2003',
+    { priority: 1, sla: 'START', needShut: true, materialStatus: 'ISAPPLIED' },
+    ['INPRG', 'WC-ME', 'tech', 0, '08:30-17:30'],
+  ],
+  [
+    '二号螺杆空压机月度保养',
+    'MAINT',
+    'A-2002',
+    { scheduling: 'RELEASED' },
+    ['DEPART', 'WC-ME', 'tech', 0, '13:30-16:00'],
+  ],
+  ['水泵房日常巡检', 'INSPECT', 'A-2004', { priority: 4 }, ['APPROVED', 'WC-ME', 'tech', 0, '16:00-17:00']],
+  ['冲压线点检', 'INSPECT', 'A-1001', { priority: 4 }, ['APPROVED', 'WC-ME', 'tech', 0, '17:00-18:00']],
+  [
+    '皮带输送机跑偏调整',
+    'REPAIR',
+    'A-1005',
+    { priority: 2, sla: 'FAIL' },
+    ['APPROVED', 'WC-ME', 'tech', -2, '09:00-12:00'],
+  ],
+  ['加工中心主轴漏油', 'REPAIR', 'A-4001', { priority: 2 }, ['REWORK', 'WC-P2', 'tech', -1, '09:00-17:00']],
+  [
+    '冷却塔风机更换皮带',
+    'REPAIR',
+    'A-3001',
+    { materialStatus: 'ISAPPLIED' },
+    ['WPCOND', 'WC-ME', 'tech', -1, '10:00-12:00'],
+  ],
+  [
+    'Oil change of screw compressor 1',
+    'MAINT',
+    'A-2001',
+    { scheduling: 'RELEASED', materialStatus: 'COMPLETED', status: 'COMPLETED' },
+    ['COMPLETED', 'WC-ME', 'tech', 0, '07:00-09:30'],
+  ],
+  [
+    '消防泵试运行',
+    'INSPECT',
+    'A-2005',
+    { status: 'PRECLOSED', sla: 'SUCCESS' },
+    ['PRECLOSED', 'WC-ME', 'tech', 0, '06:30-07:00'],
+  ],
+  ['回火炉热电偶校准', 'MAINT', 'A-4003', { scheduling: 'PENDING' }, ['WSCH', 'WC-P2', 'tech', 3]],
+  [
+    '液压机更换密封件',
+    'REPAIR',
+    'A-1001',
+    { priority: 2, scheduling: 'RELEASED', project: 2 },
+    ['APPROVED', 'WC-ME', 'tech', 1],
+  ],
+  ['数控车床异常振动', 'REPAIR', 'A-4002', { status: 'RETAINED' }, ['RETAINED', 'WC-P2', 'tech', -6]],
+  ['堆垛机限位开关松动', 'REPAIR', 'A-5001', { status: 'CLOSED', sla: 'SUCCESS' }, ['CLOSED', 'WC-ME', 'tech', -8]],
+  [
+    '减速机油封漏油',
+    'REPAIR',
+    'A-1005',
+    { description: '点检时发现地面有油迹，需更换油封&李伟', by: 'tech', status: 'DRAFT' },
+    ['DRAFT', 'WC-ME', '', 1],
+  ],
+  [
+    '装配机器人二轴报警',
+    'REPAIR',
+    'A-1004',
+    { priority: 1, sla: 'START' },
+    ['APPROVED', 'WC-ME', '', 0, '10:00-15:00'],
+  ],
+  ['喷漆室滤网更换', 'MAINT', 'A-1006', {}, ['APPROVED', 'WC-ME', '', 1]],
+  [
+    '液压机主油泵振动偏大',
+    'REPAIR',
+    'A-1002',
+    { priority: 2, needShut: true },
+    ['INPRG', 'WC-ME', 'E0008', 0, '08:00-18:00', { with: ['tech'] }],
+  ],
+  ['二号厂房行车检查', 'INSPECT', 'A-4001', {}, ['INPRG', 'WC-P2', 'both', 0, '08:00-10:00']],
+  ['数控车床导轨润滑', 'MAINT', 'A-4002', {}, ['PAUSE', 'WC-P2', 'both', 0, '10:00-11:30']],
+  [
+    '加工中心刀库卡刀',
+    'REPAIR',
+    'A-4001',
+    { priority: 1, sla: 'START', needShut: true },
+    ['INPRG', 'WC-P2', 'both', 0, '11:00-14:00'],
+  ],
+  ['回火炉炉门密封', 'REPAIR', 'A-4003', {}, ['PAUSE', 'WC-P2', 'both', 0, '14:00-16:00']],
+  ['Coolant level of lathe', 'INSPECT', 'A-4002', { priority: 4 }, ['DEPART', 'WC-P2', 'both', 0, '16:00-16:30']],
+  ['真空吸吊机安装', 'INSTALL', 'A-4001', { assembly: true }, ['INPRG', 'WC-P2', 'both', 0, '16:30-18:00']],
+  ['配电室红外测温', 'INSPECT', 'A-2006', {}, ['APPROVED', 'WC-EL', '', 1, '', { give: 'MANUAL' }]],
+  [
+    '不间断电源更换电池',
+    'MAINT',
+    'A-2007',
+    { priority: 2, scheduling: 'RELEASED' },
+    ['APPROVED', 'WC-EL', '', 2, '', { give: 'MANUAL' }],
+  ],
+  ['主电机绝缘测试', 'MAINT', 'A-1003', {}, ['APPROVED', 'WC-EL', '', 0, '', { give: 'MANUAL' }]],
+  ['客梯门机故障', 'REPAIR', 'A-3002', { priority: 1, sla: 'FAIL' }, ['WRD', 'WC-ME', 'E0007', -1]],
+  ['开关柜信号灯不亮', 'REPAIR', 'A-2006', { priority: 3 }, ['WRD', 'WC-EL', 'E0009', 0]],
+  ['二号循环水泵对中', 'MAINT', 'A-2004', { status: 'PRECLOSED', sla: 'SUCCESS' }, ['COMPLETED', 'WC-ME', 'E0007', -1]],
+  [
+    '空压站管路改造',
+    'INSTALL',
+    'A-2001',
+    { status: 'COMPLETED', project: 1 },
+    ['COMPLETED', 'WC-ME', 'E0007', -4, '', { name: '拆除旧管路' }],
+    ['COMPLETED', 'WC-ME', 'E0008', -3, '', { name: '安装新管路' }],
+  ],
+  [
+    '冲压线年度大修',
+    'MAINT',
+    'A-1001',
+    { priority: 2, scheduling: 'RELEASED', by: 'manager', project: 2 },
+    ['WSCH', 'WC-ME', '', 5, '', { name: '更换油滤', give: 'MANUAL' }],
+    ['WSCH', 'WC-EL', '', 6, '', { name: '检查电气柜', give: 'MANUAL' }],
+    ['WSCH', 'WC-ME', '', 7, '', { name: '精度测试', give: 'MANUAL' }],
+  ],
+  ['办公楼照明改造', 'INSTALL', 'A-3002', { by: 'manager', status: 'SUBMITTED' }, ['SUBMITTED', 'WC-EL', '', 4]],
+  [
+    '大厅空调不制冷',
+    'REPAIR',
+    'A-3001',
+    { by: 'guest', appraisal: true, status: 'COMPLETED', sla: 'SUCCESS' },
+    ['COMPLETED', 'WC-EL', 'E0010', -1],
+  ],
+  [
+    '收货区卷帘门卡滞',
+    'REPAIR',
+    'A-5001',
+    { by: 'clerk', appraisal: true, status: 'COMPLETED' },
+    ['COMPLETED', 'WC-ME', 'E0007', -2],
+  ],
+  ['旧水泵拆除', 'INSTALL', 'A-2003', { by: 'clerk', status: 'PRECANCEL' }, ['PRECANCEL', 'WC-ME', 'E0008', -3]],
+  ['重复报修：客梯异响', 'REPAIR', 'A-3002', { by: 'clerk', status: 'CANCEL' }, ['CANCEL', 'WC-ME', 'E0008', -3]],
+  ['屋面风机噪声', 'REPAIR', 'A-3001', { by: 'clerk', status: 'UNABLE' }, ['UNABLE', 'WC-ME', 'E0008', -5]],
+  ['增设检修平台', 'INSTALL', 'A-4003', { by: 'both', status: 'REJECTED' }, ['REJECTED', 'WC-P2', '', -5]],
+  ['主电机轴温偏高', 'REPAIR', 'A-1003', {}, ['RETAINING', 'WC-EL', 'E0009', -1]],
+]
+
+const notBegun: TaskStatus[] = ['DRAFT', 'SUBMITTED', 'APPROVED', 'WSCH', 'DEPART', 'WRD', 'REJECTED', 'CANCEL']
+
+interface Company {
+  people: Person[]
+  members: Member[]
+  workCentres: WorkCentre[]
+  workOrderTypes: WorkOrderType[]
+  assets: Asset[]
+}
+
+export const seedWork = ({ people, members, workCentres, workOrderTypes, assets }: Company, at: Calendar) => {
+  const person = (key: string) => people.find(({ login, number }) => key === login || key === number)!.id
+  const place = (who: string, workCentreId: string) =>
+    members.find((member) => member.personId === person(who) && member.workCentreId === workCentreId)!.id
+
+  const workOrders: WorkOrder[] = []
+  const tasks: Task[] = []
+  const commitments: Commitment[] = []
+
+  orders.forEach(([name, kind, assetNumber, more, ...seeds], n) => {
+    const woId = id('workOrders', n + 1)
+    const asset = assets.find(({ number }) => number === assetNumber)!
+    const type = workOrderTypes.find(({ number }) => number === kind)!
+    const own = seeds.map(
+      ([status, centre, who, day, hours, { name: taskName = name, with: helpers = [], give } = {}], k) => {
+        const workCentreId = workCentres.find(({ number }) => number === centre)!.id
+        const [from, to] = (hours || '09:00-17:00').split('-') as [string, string]
+        const begun = !notBegun.includes(status)
+        const finished = begun && endedStatuses.includes(status) && status !== 'UNABLE'
+        return {
+          id: id('tasks', tasks.length + k + 1),
+          number: String((k + 1) * 10),
+          woId,
+          name: taskName,
+          status,
+          workCentreId,
+          memberId: who ? place(who, workCentreId) : '0',
+          participants: helpers.map((helper) => place(helper, workCentreId)),
+          assignMethod: give ?? 'SELF',
+          plannedStart: at(day, from),
+          plannedFinish: at(day, to),
+          actualStart: begun ? at(day, from) : '',
+          actualFinish: finished ? at(day, to) : '',
+        } satisfies Task
+      },
+    )
+    tasks.push(...own)
+
+    const [first] = own
+    const plannedStart = own.map((task) => task.plannedStart).toSorted()[0]!
+    const day = seeds[0]![3]
+    workOrders.push({
+      id: woId,
+      number: `WO${at(0, '00:00').slice(2, 4)}${String(1001 + n)}`,
+      name,
+      description: more.description ?? name,
+      typeId: type.id,
+      priorityId: id('priorities', more.priority ?? 3),
+      classId: asset.classId,
+      activityId: id('activities', (n % 5) + 1),
+      projectTaskId: more.project ? id('projectTasks', more.project) : '0',
+      siteId: asset.siteId,
+      locationId: asset.locationId,
+      assetId: asset.id,
+      status: more.status ?? 'APPROVED',
+      reporterId: person(more.by ?? 'E0007'),
+      createdAt: at(Math.min(day, 0) - 1, '15:20'),
+      workCentreId: first!.workCentreId,
+      memberId: place('manager', id('workCentres', first!.workCentreId === id('workCentres', 3) ? 3 : 2)),
+      plannedStart,
+      plannedFinish: own
+        .map((task) => task.plannedFinish)
+        .toSorted()
+        .at(-1)!,
+      scheduling: more.scheduling ?? 'ASAP',
+      needShut: more.needShut ?? false,
+      downtimeStart: more.needShut && first!.status === 'INPRG' ? at(0, '08:10') : '',
+      downtimeFinish: '',
+      materialStatus: more.materialStatus ?? '',
+      appraisalId: more.appraisal ? id('appraisals', n + 1) : '0',
+      assembly: more.assembly ?? false,
+    })
+
+    if (more.sla) {
+      commitments.push({
+        id: id('commitments', commitments.length + 1),
+        originWoId: woId,
+        ruleName: '四小时内恢复',
+        status: more.sla,
+        startTime: at(day, '08:00'),
+        targetFinishTime: at(more.sla === 'START' ? 1 : day, '12:00'),
+        actualFinishTime: more.sla === 'SUCCESS' ? at(day, '11:00') : '',
+      })
+    }
+  })
+
+  const faults: Fault[] = workOrders
+    .filter(({ typeId }) => typeId === workOrderTypes.find(({ number }) => number === 'REPAIR')!.id)
+    .map((order, n) => ({
+      id: id('faults', n + 1),
+      woId: order.id,
+      assetId: order.assetId,
+      phenomenon: order.name,
+      cause: order.status === 'CLOSED' ? '紧固件松动' : '',
+    }))
+
+  return { workOrders, tasks, commitments, faults }
+}

@@ -1,0 +1,116 @@
+import type { Data } from '../../data'
+import type { Person } from '../../data/people/people'
+import { timeZones } from '../../data/timeZones'
+import { Refusal } from '../../envelope'
+import { get, post, type Call } from '../../operation'
+import { launcherOf } from './launcher'
+
+const workcenters = ({ members, workCentres, sites }: Data, user: Person) =>
+  members
+    .filter(({ personId }) => personId === user.id)
+    .map((member) => {
+      const centre = workCentres.find(({ id }) => id === member.workCentreId)!
+      const site = sites.find(({ id }) => id === centre.siteId)!
+      return {
+        sitp_id: site.id,
+        sitp_name: site.name[user.language],
+        workcenterId: centre.id,
+        workcenterName: centre.name[user.language],
+        workcenterPeopleId: member.id,
+        workcenterPeopleName: user.name[user.language],
+        workCenterParentId: centre.parentId,
+        hasSubWorkCenter: workCentres.some(({ parentId }) => parentId === centre.id),
+        hasWorkCenterPeople: true,
+        workCenterDispatch: member.planner,
+        dispatchRange: member.planner ? 'ALL' : 'SELF',
+        planerFlag: member.planner,
+        wo_access: 'Y',
+        wo_access_number: member.planner ? 'GLOBAL_MGMT' : 'SELF',
+        srAccess: 'Y',
+        tova_type: centre.kind,
+        locations: [],
+      }
+    })
+
+const record = ({ data, user, origin, centre }: Call) => ({
+  id: user.id,
+  number: user.number,
+  name: user.name,
+  phone: user.phone,
+  email: user.email,
+  avatarUrl: '',
+  picturefield: user.picture && `${origin}${centre.path}/attachment/${user.picture}`,
+  external: user.external,
+  entryentity: data.departments
+    .filter(({ id }) => id === user.departmentId)
+    .map(({ id, name }) => ({ dpt: { id, name }, position: user.position })),
+  workcenters: workcenters(data, user),
+  userAccessInfo: Object.entries(user.rights).map(([appCode, permission]) => ({ appCode, permission })),
+  configEntry: launcherOf(user),
+  map_engine: 'NONE',
+  // Every kind of plan is open to all.
+  workorder_plan: '',
+  userLang: user.language,
+  userTimezoneNumber: user.timeZone,
+  userDateFormat: user.dateFormat,
+  userTimeFormat: user.timeFormat,
+  asset_icon: 'icon-asset',
+  scanRules: [
+    { prefix: 'TAG:', suffix_flag: false, suffix: '', fixed_len: false, length: 0 },
+    { prefix: 'TAG:OLD:', suffix_flag: true, suffix: '#', fixed_len: false, length: 0 },
+  ],
+  fromalbumFlag: true,
+  woCmpConfirm: false,
+  updateFlag: '',
+  version: '',
+  standardUrl: '',
+  srSelectWc: 'SITE',
+  woSelectWc: 'SITE',
+  limit_inprg_woop: 8,
+  watermark_flag: true,
+  watermark_time: true,
+  watermark_loc: true,
+  watermark_title: '澄川制造',
+  watermark_posn: 'LEFT_DOWN',
+  watermarkDTO: {
+    watermarkText: `${user.name.zh_CN} ${user.phone.slice(-4)}`,
+    color: '#ccc',
+    fontsize: '24px',
+    globalAlpha: 30,
+  },
+})
+
+interface Preferences {
+  inteUserTimezone: string
+  inteUserLang: Person['language']
+  userDateFormat: string
+  userTimeFormat: string
+}
+
+/** A phone that gets the user's push messages until the user signs out on it. */
+interface Device {
+  device: string
+  userId: string
+  type: 'login' | 'logout'
+}
+
+const area = 'tova_assets'
+
+/** Who is signed in, and how that person wants to see dates and texts. */
+export const operations = [
+  get(area, 'getUserInfo', record),
+
+  post<Preferences>(area, 'putUserTimezoneAndLang', ({ user, sent }) => {
+    user.timeZone = timeZones[sent.inteUserTimezone ?? ''] ?? user.timeZone
+    user.language = sent.inteUserLang === 'en_US' ? 'en_US' : 'zh_CN'
+    user.dateFormat = sent.userDateFormat ?? user.dateFormat
+    user.timeFormat = sent.userTimeFormat ?? user.timeFormat
+  }),
+
+  post<Device>('tova_setup', 'postSaveMDeviceUsers', ({ data, user, sent }) => {
+    // A phone without a push service has nothing to sign off, and signs out all the same.
+    if (!sent.userId || (!sent.device && sent.type !== 'logout')) throw new Refusal('设备登记信息不完整')
+    if (sent.type === 'logout') data.devices.delete(sent.device ?? '')
+    else data.devices.set(sent.device ?? '', user.id)
+  }),
+]

@@ -1,0 +1,18 @@
+// @ts-check
+/** The unit tests and walks of some topics, by words of their paths: `npm run check -- tasks people`. */
+import { spawnSync } from 'node:child_process'
+import { installBrowser, installModules } from './install.mjs'
+
+await installModules()
+await installBrowser()
+
+/** @param {string[]} args */
+const run = (...args) =>
+  spawnSync('npm', ['run', '--silent', ...args], { stdio: 'inherit', shell: process.platform === 'win32' }).status === 0
+
+const words = process.argv.slice(2)
+const well =
+  run('unit', '--', '--passWithNoTests', ...words) &&
+  run('build', '--', '--mode', 'trial', '--logLevel', 'warn') &&
+  run('walks', '--', '--passWithNoTests', ...words)
+process.exitCode = well ? 0 : 1

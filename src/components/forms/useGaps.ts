@@ -1,0 +1,46 @@
+import { nextTick, shallowRef } from 'vue'
+import { t } from '@/core/labels'
+import { packToast } from '@/core/toast'
+import { firstGap, type Check, type Gap } from '@/domain/ordered-checks'
+import { usePage } from '@/runtime/pages'
+import { usePrompt } from '../popups/usePrompt'
+
+/** Runs ordered checks for a page or a sheet: the first gap is told, marked and scrolled to. */
+export const useGaps = () => {
+  const page = usePage()
+  const { tell } = usePrompt()
+  /** The field of the last gap; empty once the checks have passed. */
+  const marked = shallowRef('')
+
+  const scrollTo = async (field: string) => {
+    await nextTick()
+    const selector = `[data-field="${CSS.escape(field)}"]`
+    // A sheet stands in front of its page.
+    const element = page.root.value?.querySelector(selector) ?? page.scroller.value?.querySelector(selector)
+    element?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+  }
+
+  const show = async ({ title, text, field = '', toast, icon, confirmText }: Gap) => {
+    marked.value = field
+    if (toast) packToast({ title: t(text ?? title ?? '') })
+    else {
+      await tell({
+        topicon: icon,
+        title: title && t(title),
+        content: text && t(text),
+        confirmText: confirmText && t(confirmText),
+      })
+    }
+    if (field) await scrollTo(field)
+  }
+
+  /** False, once the user has read why, when the form lacks something. */
+  const passes = async <Form>(form: Form, checks: readonly Check<Form>[]) => {
+    const gap = firstGap(form, checks)
+    if (gap) await show(gap)
+    else marked.value = ''
+    return !gap
+  }
+
+  return { marked, passes, show }
+}

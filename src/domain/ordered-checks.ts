@@ -1,0 +1,30 @@
+type Text<Form> = string | ((form: Form) => string)
+
+/** One thing a form may lack. Texts are label keys or the words themselves. */
+export interface Check<Form> {
+  missing: (form: Form) => unknown
+  title?: Text<Form>
+  text?: Text<Form>
+  /** What is marked and scrolled to: the element whose `data-field` says so. */
+  field?: Text<Form>
+  /** Told in passing, not in a dialog that waits for a tap. */
+  toast?: boolean
+  /** The dialog's glyph and the words of its button, where they are not the usual ones. */
+  icon?: string
+  confirmText?: string
+}
+
+export interface Gap extends Pick<Check<never>, 'toast' | 'icon' | 'confirmText'> {
+  title?: string
+  text?: string
+  field?: string
+}
+
+/** The first thing that the form lacks. Later checks are not asked, so they may rely on the earlier ones. */
+export const firstGap = <Form>(form: Form, checks: readonly Check<Form>[]): Gap | undefined => {
+  const check = checks.find(({ missing }) => missing(form))
+  if (!check) return undefined
+  const { missing: _, title, text, field, ...look } = check
+  const read = (value?: Text<Form>) => (typeof value === 'function' ? value(form) : value)
+  return { ...look, title: read(title), text: read(text), field: read(field) }
+}

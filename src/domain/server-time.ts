@@ -1,0 +1,13 @@
+import dayjs, { type Dayjs } from 'dayjs'
+import utc from 'dayjs/plugin/utc'
+import { wallClock, type WallClock } from './wall-clock'
+
+dayjs.extend(utc)
+
+/**
+ * A wall-clock time to reckon with: serverTime(text).add(30, 'minute').format('YYYY-MM-DD HH:mm:ss'). It counts in the
+ * library's universal mode, clear of the device's zone: compare it with its like, and not with dayjs(). A text that is
+ * no date gives an invalid time.
+ */
+export const serverTime = (value: string | WallClock | null | undefined): Dayjs =>
+  dayjs.utc((value instanceof Date ? value : wallClock(value)) ?? NaN)

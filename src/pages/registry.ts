@@ -1,0 +1,147 @@
+import TovaLogin from '@/pages/tova-login/TovaLogin.vue'
+import type { PageSettings } from '@/runtime/pages'
+
+/** Every start opens the login page, so its code comes with the app. */
+const login = async () => ({ default: TovaLogin })
+
+/** Stands in for pages that are not built yet: it names the page and what it was given. */
+const later = () => import('@/pages/PlainPage.vue')
+
+const webTab = () => import('@/pages/external-webview/WebViewTab.vue')
+
+const pulls = { pullDown: true }
+const grey = { pullBackground: '#efefef' }
+const typing = { keyboardResizes: true }
+
+/** Every page that can be opened, by its path. */
+export const pageRegistry: Record<string, PageSettings> = {
+  'pages/tova-login/view/tova-login': { load: login, ...grey, quits: true },
+  'pages/setup/setup': { load: () => import('@/pages/setup/Setup.vue'), ...grey },
+  'pages/setup/general-configuration': { load: later },
+  'pages/setup/logout': { load: () => import('@/pages/setup/Logout.vue') },
+  'pages/main/main': { load: () => import('@/pages/main/HomePage.vue'), ...pulls },
+  'pages/woop-list/view/woop-list': { load: later, ...pulls },
+  'pages/inventory/view/inventory': { load: later, ...pulls },
+  'pages/inventory/view/material-detail': { load: later },
+  'pages/inventory/view/serial-numbers': { load: later },
+  'pages/inventory/view/create-mater-requisition': { load: later },
+  'pages/comprehensive-search/view/comprehensive-search': { load: later },
+  'pages/crm-search/view/crm-search': { load: later },
+  'pages/sr-list/view/sr-list': { load: later, ...pulls },
+  'pages/task-list/view/task-list': { load: later, ...pulls },
+  'pages/wo-list/wo-list': { load: later, ...pulls },
+  'pages/assemble-wo-list/assemble-wo-list': { load: later, ...pulls },
+  'pages/task-detail/view/task-detail': { load: later, ...grey },
+  'pages/task-detail/view/task-detail-wide': { load: later, ...grey },
+  'pages/task-detail/view/task-operation/task-logs': { load: later },
+  'pages/task-detail/view/task-operation/asset-information-collate': { load: later },
+  'pages/task-detail/view/asset-switching/asset-switching': { load: later },
+  'pages/task-detail/view/task-operation/labours-detail': { load: later },
+  'pages/task-detail/view/task-operation/apply-picking': { load: later },
+  'pages/task-detail/view/task-operation/materials-requisition': { load: later },
+  'pages/task-detail/view/task-operation/material-demand': { load: later },
+  'pages/task-detail/view/task-operation/sla-detail': { load: later },
+  'pages/task-detail/view/task-operation/overtime-report': { load: later },
+  'pages/task-detail/view/task-operation/material-input': { load: later },
+  'pages/task-detail/view/task-operation/material-return': { load: later },
+  'pages/task-detail/view/task-operation/onhand-materials': { load: later },
+  'pages/task-detail/view/task-operation/add-cost': { load: later },
+  'pages/task-detail/view/task-operation/woop-material-sum-detail': { load: later },
+  'pages/task-detail/view/task-operation/add-tool': { load: later },
+  'pages/task-detail/view/task-operation/tool-detail': { load: later },
+  'pages/task-detail/view/task-operation/asset-location-groups': { load: later },
+  'pages/task-detail/view/add-materials-demand/add-materials-demand': { load: later },
+  'pages/task-detail/view/self-storeroom/self-storeroom': { load: later },
+  'pages/task-detail/view/add-materials-return/add-materials-return': { load: later },
+  'pages/task-detail/view/task-operation/edit-inspection-item': { load: later },
+  'pages/task-detail/view/task-operation/choose-check-page': { load: later },
+  'pages/task-detail/view/task-operation/intelligent-diagnosis': { load: later, title: '智能诊断' },
+  'pages/task-detail/view/task-operation/reassign-task': { load: later },
+  'pages/task-detail/view/task-operation/work-route': { load: later },
+  'pages/wo-detail/view/wo-detail': { load: later },
+  'pages/external-webview/external-webview': {
+    load: () => import('@/pages/external-webview/ExternalWebView.vue'),
+  },
+  'pages/external-webview/webview-tab-1': { load: webTab },
+  'pages/external-webview/webview-tab-2': { load: webTab },
+  'pages/external-webview/webview-tab-3': { load: webTab },
+  'pages/external-webview/external-webview-header': {
+    load: () => import('@/pages/external-webview/ExternalWebViewHeader.vue'),
+  },
+  'pages/sr-detail/view/sr-detail': { load: later, ...grey },
+  'pages/asset-alert/view/asset-alert': { load: later, ...grey },
+  'pages/forget-password/forget-password-unify': {
+    load: () => import('@/pages/forget-password/ForgetPasswordUnify.vue'),
+  },
+  'pages/forget-password/forget-password-alone': {
+    load: () => import('@/pages/forget-password/ForgetPasswordAlone.vue'),
+  },
+  'pages/tova-create/view/create-sr': { load: later, ...grey },
+  'pages/tova-create/view/create-wo': { load: later, ...grey },
+  'pages/tova-create/view/sr-create-wo': { load: later, ...grey },
+  'pages/tova-create/view/create-outsource-application': { load: later, ...grey },
+  'pages/tova-create/view/create-wo-solution': { load: later, ...grey },
+  'pages/assemble-wo/view/create-assemble-wo': { load: later, ...grey },
+  'pages/assemble-wo/view/assemble-wo': { load: later },
+  'pages/assemble-wo/view/add-component': { load: later },
+  'pages/speech/speech': { load: later, title: '语音识别' },
+  'pages/reg/reg': { load: later, title: '注册' },
+  'pages/pwd/pwd': { load: later, title: '找回密码' },
+  'pages/mine/mine': { load: () => import('@/pages/mine/UserCentre.vue') },
+  'pages/leads/add-lead': { load: later, ...typing },
+  'pages/leads/lead-list': { load: later, ...pulls },
+  'pages/leads/lead-detail': { load: later, ...typing },
+  'pages/actions/add-action': { load: later, ...typing },
+  'pages/actions/action-detail': { load: later, ...typing },
+  'pages/actions/action-list': { load: later, ...pulls },
+  'pages/accounts/add-account': { load: later, ...typing },
+  'pages/accounts/account-detail': { load: later, ...typing },
+  'pages/accounts/account-list': { load: later, ...pulls },
+  'pages/opportunities/add-opportunitie': { load: later, ...typing },
+  'pages/opportunities/edit-opportunitie': { load: later, ...typing },
+  'pages/opportunities/opportunitie-list': { load: later, ...pulls },
+  'pages/opportunities/opportunitie-detail': { load: later, ...typing },
+  'pages/contacts/add-contact': { load: later, ...typing },
+  'pages/contacts/contact-list': { load: later, ...pulls },
+  'pages/contacts/contact-detail': { load: later },
+  'pages/transfer/add-transfer': { load: later, ...typing },
+  'pages/transfer/transfer-list': { load: later, ...pulls },
+  'pages/transfer/transfer-detail': { load: later, ...typing },
+  'pages/scan-result/scan-result': { load: later },
+  'pages/maint-scheme/view/maint-scheme': { load: later },
+  'pages/maint-scheme/view/create-scheme': { load: later, ...grey },
+  'pages/classification-task-list/view/classification-task-list': { load: later, ...pulls },
+  'pages/classification-task-list/view/classification-sr-list': { load: later, ...pulls },
+  'pages/classification-task-list/view/classification-asset-alert-list': { load: later, ...pulls },
+  'pages/classification-task-list/view/classification-wo-list': { load: later, ...pulls },
+  'pages/kbartical-detail/kbartical-detail': {
+    load: () => import('@/pages/kbartical-detail/KbArticle.vue'),
+  },
+  'pages/kbartical-detail/kbartical-tree': { load: () => import('@/pages/kbartical-detail/KbTree.vue') },
+  'pages/kbartical-detail/pdf-preview': { load: () => import('@/pages/kbartical-detail/PdfPreview.vue') },
+  'pages/kbartical-detail/kbartical-search': { load: () => import('@/pages/kbartical-detail/KbSearch.vue') },
+  'pages/message-list/message-list': {
+    load: () => import('@/pages/message-list/MessageList.vue'),
+    ...pulls,
+  },
+  'pages/message-list/message-detail': { load: () => import('@/pages/message-list/MessageDetail.vue') },
+  'pages/offline-mode/view/offline-download': { load: later, ...pulls },
+  'pages/offline-mode/view/offline-home': { load: later },
+  'pages/offline-mode/view/offline-task-detail': { load: later },
+  'pages/offline-mode/view/task-operation/task-logs': { load: later },
+  'pages/offline-mode/view/task-operation/edit-inspection-item': { load: later },
+  'pages/offline-mode/view/task-operation/labours-detail': { load: later },
+  // Where controls are looked at and tested; the shipped build has no such page.
+  ...(__TRIAL__ && {
+    'pages/trial/trial': { load: () => import('@/pages/trial/TrialPage.vue') },
+    'pages/trial/signed-in': { load: () => import('@/pages/trial/SignedIn.vue') },
+    'pages/trial/long-list': { load: () => import('@/pages/trial/LongList.vue') },
+  }),
+}
+
+export const entryPage = () => {
+  const asked = new URLSearchParams(location.search)
+  if (__TRIAL__ && asked.has('trial')) return '/pages/trial/trial'
+  if (__TRIAL__ && asked.has('as')) return '/pages/trial/signed-in'
+  return '/pages/tova-login/view/tova-login'
+}

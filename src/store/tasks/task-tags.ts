@@ -1,0 +1,31 @@
+import { shallowReactive } from 'vue'
+import { specialStatusFormat, type TaggedTask, type TaskTag } from '@/domain/tasks/task-tags'
+import { getWoSlaInfo } from '@/services/tasks/sla'
+
+type Tagged<Row> = Row & { slaCommitmentStatus?: string; specialStatus: TaskTag[] }
+
+/** How work orders last stood to their service agreements: a list that is read again keeps its tags meanwhile. */
+const agreements = new Map<string, string | undefined>()
+
+/**
+ * Gives a list's rows their tags. The rows can be shown at once: the tag of the service agreement, which takes a request
+ * of its own, joins the others when it is known.
+ */
+export const withTags = <Row extends TaggedTask & { woId: string }>(rows: readonly Row[]): Tagged<Row>[] => {
+  const tagged = rows.map((row) => shallowReactive({ ...row }) as Tagged<Row>)
+  const tag = () => {
+    for (const row of tagged) {
+      row.slaCommitmentStatus = agreements.get(row.woId)
+      row.specialStatus = specialStatusFormat(row)
+    }
+  }
+  tag()
+  const woIds = rows.map(({ woId }) => woId)
+  const learn = (states: Record<string, string>) => {
+    woIds.forEach((woId) => agreements.set(woId, states[woId]))
+    tag()
+  }
+  // Without an answer the rows go without this tag; the user has read why.
+  getWoSlaInfo(woIds).then(learn, () => undefined)
+  return tagged
+}
