@@ -3,6 +3,7 @@ import { seedArticles } from './knowledge/articles'
 import { seedCatalogue } from './base/catalogue'
 import type { Centre } from './centres'
 import { seedCustomers } from './customers/customers'
+import { seedFaults } from './faults/faults'
 import { seedFileLinks, seedFiles } from './capture/files'
 import { seedMessages } from './home/messages'
 import { seedMembers, seedPeople } from './people/people'
@@ -59,6 +60,7 @@ export const seed = (centre: Centre, now: Date) => {
   const at = calendar(now)
   return {
     ...company,
+    ...seedFaults(company),
     ...seedArticles(at),
   }
 }

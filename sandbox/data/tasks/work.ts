@@ -56,14 +56,6 @@ export interface Task {
   actualFinish: string
 }
 
-export interface Fault {
-  id: string
-  woId: string
-  assetId: string
-  phenomenon: string
-  cause: string
-}
-
 export interface Commitment {
   id: string
   originWoId: string
@@ -335,15 +327,5 @@ export const seedWork = ({ people, members, workCentres, workOrderTypes, assets 
     }
   })
 
-  const faults: Fault[] = workOrders
-    .filter(({ typeId }) => typeId === workOrderTypes.find(({ number }) => number === 'REPAIR')!.id)
-    .map((order, n) => ({
-      id: id('faults', n + 1),
-      woId: order.id,
-      assetId: order.assetId,
-      phenomenon: order.name,
-      cause: order.status === 'CLOSED' ? '紧固件松动' : '',
-    }))
-
-  return { workOrders, tasks, commitments, faults }
+  return { workOrders, tasks, commitments }
 }

@@ -107,11 +107,6 @@ export const operations = [
     data.tasks.filter(({ id }) => id === sent.woopId).map((task) => taskRecord(data, task, user)),
   ),
 
-  get<{ woopId: string }>(area, 'GetWoFailuresList', ({ data, sent }) => {
-    const task = data.tasks.find(({ id }) => id === sent.woopId)
-    return data.faults.filter(({ woId }) => woId === task?.woId)
-  }),
-
   get<{ woIds: string; srId: string }>(area, 'getWoSlaCommitmentList', ({ data, sent }) =>
     data.commitments.filter(({ originWoId }) => sent.woIds?.split(',').includes(originWoId)),
   ),
