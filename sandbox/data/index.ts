@@ -5,6 +5,7 @@ import type { Centre } from './centres'
 import { seedCustomers } from './customers/customers'
 import { seedFaults } from './faults/faults'
 import { seedFileLinks, seedFiles } from './capture/files'
+import { seedMaterialBooks } from './materials/task-materials'
 import { seedMessages } from './home/messages'
 import { seedMembers, seedPeople } from './people/people'
 import { seedAssets, seedLocations } from './objects/places'
@@ -61,6 +62,7 @@ export const seed = (centre: Centre, now: Date) => {
   return {
     ...company,
     ...seedFaults(company),
+    ...seedMaterialBooks(company, centre, at),
     ...seedArticles(at),
   }
 }

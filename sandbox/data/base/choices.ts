@@ -41,12 +41,6 @@ export const choices: Record<string, Record<string, Words>> = {
     protocol: words('框架协议', 'Agreement'),
     single: words('单次采购', 'Single purchase'),
   },
-  'tova_wo_material_types//tova_rp_asset_handle': { KEEP: words('保留', 'Keep'), SCRAP: words('报废', 'Scrap') },
-  'tova_wo_material_types//tova_r_rp_asset_hd': { STOCK: words('入库', 'To stock'), SCRAP: words('报废', 'Scrap') },
-  'tova_rework_parts/tova_sns/tova_sn_rules': {
-    SAME: words('沿用原序列号', 'Keep the number'),
-    NEW: words('新序列号', 'New number'),
-  },
   'tova_asset_alert//tova_status': alertStatuses,
   'tova_opportunities//tova_budget_credibility': {
     HIGH: words('高', 'High'),

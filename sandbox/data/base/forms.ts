@@ -2,7 +2,7 @@ import type { Data } from '..'
 import { id, words, type Words } from '../values'
 
 /** A row of an ERP form: fields by their full names, rows of a sub-table as a list. */
-export type FormRow = Record<string, string | number | Words | FormRow[]>
+export type FormRow = Record<string, string | number | boolean | Words | FormRow[]>
 
 const rows = (first: number, list: [number: string, zh: string, en: string, more?: FormRow][]): FormRow[] =>
   list.map(([number, zh, en, more], n) => ({ id: id('forms', first + n), number, name: words(zh, en), ...more }))
@@ -125,12 +125,6 @@ export const forms: Record<string, (data: Data) => FormRow[]> = {
       tova_enable_res_gantt: 'false',
     },
   ],
-  tova_wo_material_types: () =>
-    rows(361, [
-      ['ISSUE', '领用', 'Issue', { tova_base_type: 'INPUT' }],
-      ['SWAP', '以旧换新', 'Exchange', { tova_base_type: 'INPUT' }],
-      ['RETURN', '退料', 'Return', { tova_base_type: 'RETURN' }],
-    ]),
   tova_wo_costtype: () =>
     rows(371, [
       [
