@@ -1,0 +1,86 @@
+import { hasId } from '../ids'
+
+type Text = string | null
+
+/** Who gets the work: a work centre, and perhaps one of its people. */
+export interface Assignment {
+  workcenterId: string
+  workcenterName: string
+  workcenterPeopleId: string
+  workcenterPeopleName: string
+  /** The address of the person's picture; empty where the name stands for it. */
+  userPicture: string
+}
+
+/** As the people picker and the assignment rules name them. */
+export interface CentreAndPerson {
+  workCenterId?: Text
+  workCenterName?: Text
+  workCenterPeopleId?: Text
+  workCenterPeopleName?: Text
+  userPictureType?: Text
+  userPicture?: Text
+}
+
+export interface RuleRow extends CentreAndPerson {
+  woWcDefault?: boolean
+  srWcDefault?: boolean
+  mgmtClassId?: Text
+  srWoTypeId?: Text
+}
+
+export interface StandardActivity extends Partial<Record<keyof Assignment, Text>> {
+  actId?: Text
+  name?: Text
+  priorityId?: Text
+  durationStandard?: number | string | null
+  durationUom?: Text
+  needShut?: unknown
+}
+
+const nobody = { workcenterPeopleId: '', workcenterPeopleName: '', userPicture: '' }
+
+export const unassigned = (): Assignment => ({ workcenterId: '', workcenterName: '', ...nobody })
+
+/** A centre that is named brings its own person or none; what is not named stays as it is `before`. */
+export const assignmentOf = (named: CentreAndPerson, before = unassigned()): Assignment => ({
+  ...before,
+  ...(hasId(named.workCenterId) && {
+    workcenterId: named.workCenterId,
+    workcenterName: named.workCenterName ?? '',
+    ...nobody,
+  }),
+  ...(hasId(named.workCenterPeopleId) && {
+    workcenterPeopleId: named.workCenterPeopleId,
+    workcenterPeopleName: named.workCenterPeopleName ?? '',
+    userPicture: (named.userPictureType === 'url' && named.userPicture) || '',
+  }),
+})
+
+/** From a record that spells the members as the forms do. */
+export const storedAssignment = (
+  record: Partial<Record<keyof Assignment | 'userPictureType', Text>>,
+  before?: Assignment,
+) =>
+  assignmentOf(
+    {
+      ...record,
+      workCenterId: record.workcenterId,
+      workCenterName: record.workcenterName,
+      workCenterPeopleId: record.workcenterPeopleId,
+      workCenterPeopleName: record.workcenterPeopleName,
+    },
+    before,
+  )
+
+/** What the type's control leaves of a proposal: the centre alone, or nothing without a person. */
+export const controlled = (proposed: Assignment, workCenterControl: string): Assignment => {
+  if (workCenterControl === 'ORG_REQUIRED') return { ...proposed, ...nobody }
+  return workCenterControl === 'PEOPLE_REQUIRED' && !proposed.workcenterPeopleId ? unassigned() : proposed
+}
+
+/** What the rules make of an order's assignment: their only row, or the one marked as default, decides. */
+export const proposedAssignment = (before: Assignment, rows: readonly RuleRow[], workCenterControl: string) => {
+  const row = rows.length === 1 ? rows[0] : rows.find(({ woWcDefault }) => woWcDefault)
+  return row ? controlled(assignmentOf(row, before), workCenterControl) : before
+}

@@ -1,0 +1,44 @@
+import { serverTime } from '../server-time'
+import { minuteText } from './plan'
+
+/** Planned down, already down, kept running. */
+export const shutDownBtnList = [
+  { value: '1', label: 'LBL_SHUTDOWN_PLANNED_DOWN', icon: 'icon-arrow-down', color: '#666' },
+  { value: '0', label: 'LBL_SHUTDOWN_ALREADY_DOWN', icon: 'icon-arrow-down', color: '#d60404' },
+  { value: '2', label: 'LBL_SHUTDOWN_NO_PLAN', icon: 'icon-arrow-up', color: '#4fcc8c' },
+] as const
+
+/** Whether the asset stands still for the work. What is marked is what is sent: `needShut` follows from `choice`. */
+export interface Shutdown {
+  choice: '' | (typeof shutDownBtnList)[number]['value']
+  downtimeStart: string
+  downtimeFinish: string
+}
+
+export const noShutdown = (): Shutdown => ({ choice: '', downtimeStart: '', downtimeFinish: '' })
+
+export const isDown = ({ choice }: Shutdown) => choice === '0'
+
+export const needShutOf = ({ choice }: Shutdown) => (choice === '' ? null : choice === '2' ? 0 : 1)
+
+/** Only an asset that is down has times. */
+export const chooseShutdown = (before: Shutdown, choice: Shutdown['choice']): Shutdown => ({
+  ...(choice === '0' ? before : noShutdown()),
+  choice,
+})
+
+/** The server says no with 0, false and their texts. */
+export const isYes = (flag: unknown) => !!flag && flag !== 'false' && flag !== '0'
+
+/** The choice that a stored record stands for. */
+export const storedShutdown = (needShut: unknown, start: string | null | undefined): Shutdown => ({
+  choice: minuteText(start) ? '0' : isYes(needShut) ? '1' : '2',
+  downtimeStart: minuteText(start),
+  downtimeFinish: '',
+})
+
+/** A shutdown lasts a minute at least. */
+export const shutdownLimits = ({ downtimeStart, downtimeFinish }: Shutdown) => ({
+  maxStartDate: minuteText(serverTime(downtimeFinish).subtract(1, 'minute')),
+  maxEndDate: minuteText(serverTime(downtimeStart).add(1, 'minute')),
+})
