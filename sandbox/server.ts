@@ -4,6 +4,7 @@ import { cors } from 'hono/cors'
 import { ownLogin, unifiedLogin } from './auth'
 import { centres } from './data/centres'
 import { done, expired, failed, Refusal, Unknown } from './envelope'
+import { protectionSigns } from './data/on-site/signs'
 import { fileDesk } from './files'
 import { drawTile } from './map-tiles'
 import { operations } from './operations'
@@ -137,6 +138,11 @@ export const createSandbox = (
   )
   // A package to try the update with: bytes that no device installs.
   app.get('/hot-path/:app/:package', (c) => c.body(new Uint8Array(3_000_000)))
+  app.get('/fileserver/:name', (c) => {
+    const sign = protectionSigns[c.req.param('name')]
+    return sign ? c.body(sign, 200, { 'content-type': 'image/svg+xml' }) : c.notFound()
+  })
+
   app.get('/map-tiles/:z/:x/:y', (c) => {
     const { z, x, y } = c.req.param()
     return c.body(drawTile(Number(z), Number(x), Number(y)), 200, { 'content-type': 'image/svg+xml' })
@@ -160,7 +166,7 @@ export const createSandbox = (
 
 const served = [
   /^\/sandbox\/(log|rules|faults|books|reset|push)$/,
-  /^\/(zolapi|hot-path|map-tiles|(east\/)?(ierp|qeh|tova-appraisal|web))\//,
+  /^\/(zolapi|hot-path|fileserver|map-tiles|(east\/)?(ierp|qeh|tova-appraisal|web))\//,
   /^\/\w+_privacy_policy\.html$/,
 ]
 

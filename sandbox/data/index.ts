@@ -7,6 +7,7 @@ import { seedFaults } from './faults/faults'
 import { seedFileLinks, seedFiles } from './capture/files'
 import { seedMaterialBooks } from './materials/task-materials'
 import { seedMessages } from './home/messages'
+import { seedOnSite } from './on-site/on-site'
 import { seedMembers, seedPeople } from './people/people'
 import { seedAssets, seedLocations } from './objects/places'
 import { seedAlerts, seedRequests } from './requests/requests'
@@ -63,6 +64,7 @@ export const seed = (centre: Centre, now: Date) => {
     ...company,
     ...seedFaults(company),
     ...seedMaterialBooks(company, centre, at),
+    ...seedOnSite(company, at, now),
     ...seedArticles(at),
   }
 }

@@ -8,11 +8,6 @@ export const choices: Record<string, Record<string, Words>> = {
     no: words('保外', 'Out of warranty'),
     unknow: words('未知', 'Unknown'),
   },
-  'tova_workorders/tova_toolentry/tool_type': {
-    TOOL: words('工具', 'Tool'),
-    METER: words('仪表', 'Instrument'),
-    VEHICLE: words('车辆', 'Vehicle'),
-  },
   'tova_servicerequest//tova_appointment': {
     ASAP: words('尽快', 'As soon as possible'),
     APPT: words('预约时间', 'By appointment'),
@@ -26,11 +21,6 @@ export const choices: Record<string, Record<string, Words>> = {
     OPEN: words('开朗', 'Outgoing'),
     CALM: words('稳重', 'Calm'),
     STRICT: words('严谨', 'Exact'),
-  },
-  'tova_abnormal_rpt//tova_types': {
-    WAIT: words('等待备件', 'Waiting for parts'),
-    WEATHER: words('天气原因', 'Weather'),
-    ACCESS: words('无法进场', 'No access'),
   },
   'tova_wo_solution//tova_outsource_req': {
     NO: words('无需外协', 'None'),

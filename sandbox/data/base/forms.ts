@@ -125,37 +125,6 @@ export const forms: Record<string, (data: Data) => FormRow[]> = {
       tova_enable_res_gantt: 'false',
     },
   ],
-  tova_wo_costtype: () =>
-    rows(371, [
-      [
-        'TRAVEL',
-        '差旅费',
-        'Travel',
-        {
-          'tova_dft_uom.id': units[0]!.id!,
-          'tova_dft_uom.name': units[0]!.name!,
-          'tova_dft_uom.precision': 0,
-          'tova_dft_uom.precisionaccount': '1',
-          tova_supplier_require: 'N',
-          tova_time_requirment: 'N',
-          tova_request_service_req: 'N',
-        },
-      ],
-      [
-        'SERVICE',
-        '外协服务费',
-        'Outside Service',
-        {
-          'tova_dft_uom.id': units[8]!.id!,
-          'tova_dft_uom.name': units[8]!.name!,
-          'tova_dft_uom.precision': 1,
-          'tova_dft_uom.precisionaccount': '3',
-          tova_supplier_require: 'Y',
-          tova_time_requirment: 'Y',
-          tova_request_service_req: 'Y',
-        },
-      ],
-    ]),
   tova_rcv_line_type: () =>
     rows(381, [
       [
@@ -170,12 +139,6 @@ export const forms: Record<string, (data: Data) => FormRow[]> = {
         'Services',
         { tova_wo_catelog: 'SERVICE', tova_selection_from: 'SERVICE_ITEM', tova_selection_required: 'N' },
       ],
-    ]),
-  tova_request_service: () =>
-    rows(391, [
-      ['RS01', '设备清洗', 'Cleaning', { tova_description: '高压清洗，含废液处理' }],
-      ['RS02', '起重吊装', 'Lifting', { tova_description: '25 吨以内，含司机' }],
-      ['RS03', '动平衡', 'Balancing', { tova_description: '现场两面平衡' }],
     ]),
   tova_price_list: () => choices(401, ['标准价目表', 'Standard Prices'], ['协议价目表', 'Agreed Prices']),
   tova_purchase_agree_bd: () =>

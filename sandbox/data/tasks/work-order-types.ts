@@ -47,7 +47,7 @@ export const seedWorkOrderTypes = (): WorkOrderType[] => {
     rules: { ...usualRules, ...rules },
   })
   return [
-    row(1, 'REPAIR', words('故障维修', 'Repair'), 'wrench', { tool: true }),
+    row(1, 'REPAIR', words('故障维修', 'Repair'), 'wrench', { tool: true, condition: true }),
     row(
       2,
       'MAINT',

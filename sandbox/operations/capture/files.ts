@@ -28,7 +28,7 @@ interface Place {
   pkId: string
 }
 
-interface Sent {
+interface Described {
   uid: string
   name: string
   url: string
@@ -40,40 +40,50 @@ interface Sent {
   att_type_id: string | null
 }
 
+export type SentFile = Partial<Described>
+
 const below = (address: string) => address.replace(/^https?:\/\/[^/]+.*?(?=\/attachment\/)/, '').replace(/\?.*$/, '')
 
 /** Only the article page adds the token to an address itself; others show pictures and play videos as they come. */
-const listed = ({ data, centre, origin, token, sent }: Call<Place>) =>
+export const filesOn = ({ data, centre, origin, token }: Call<object>, formMark = '', pkId = '') =>
   data.fileLinks
-    .filter(({ formMark, pkId }) => formMark === sent.formMark && pkId === sent.pkId)
+    .filter((link) => link.formMark === formMark && link.pkId === pkId)
     .map((link) => ({
       ...link,
       url: `${origin}${centre.path}${link.url}${link.formMark === 'tova_kbartical' ? '' : `?access_token=${token}`}`,
     }))
+
+const listed = (call: Call<Place>) => filesOn(call, call.sent.formMark, call.sent.pkId)
+
+/** Hangs uploaded files on a record. */
+export const linkFiles = (call: Call<object>, formMark: string, pkId: string, attachmentInfo: readonly SentFile[]) => {
+  const links = attachmentInfo.map((file, n): FileLink => ({
+    formMark,
+    pkId,
+    uid: file.uid ?? randomBytes(8).toString('hex'),
+    name: file.name ?? '',
+    url: below(file.url ?? ''),
+    type: file.type ?? 'file',
+    size: file.size ?? 0,
+    sort: file.sort ?? n,
+    duration: file.duration ?? '',
+    attTypeId: file.att_type_id ?? '',
+    description: file.description ?? '',
+    createTime: clock(call.world.now()),
+  }))
+  call.data.fileLinks.push(...links)
+  return links
+}
 
 /** Files that hang on records. */
 export const operations = [
   post<Place>('tova_base_data', 'postFileLogFetch', listed),
   get<Place>('tova_base_data', 'postFileLogFetch', listed),
 
-  post<Place & { attachmentInfo: Partial<Sent>[] }>('tova_assets', 'postAttachmentUpload', (call) => {
+  post<Place & { attachmentInfo: SentFile[] }>('tova_assets', 'postAttachmentUpload', (call) => {
     const { formMark, pkId, attachmentInfo = [] } = call.sent
     if (!formMark || !pkId) throw new Refusal('缺少单据标识')
-    const links = attachmentInfo.map((file, n): FileLink => ({
-      formMark,
-      pkId,
-      uid: file.uid ?? randomBytes(8).toString('hex'),
-      name: file.name ?? '',
-      url: below(file.url ?? ''),
-      type: file.type ?? 'file',
-      size: file.size ?? 0,
-      sort: file.sort ?? n,
-      duration: file.duration ?? '',
-      attTypeId: file.att_type_id ?? '',
-      description: file.description ?? '',
-      createTime: clock(call.world.now()),
-    }))
-    call.data.fileLinks.push(...links)
+    const links = linkFiles(call, formMark, pkId, attachmentInfo)
     return listed(call).filter(({ uid }) => links.some((link) => link.uid === uid))
   }),
 

@@ -1,0 +1,45 @@
+import { reportTypes } from '../../data/on-site/choices'
+import type { Report } from '../../data/on-site/records'
+import type { Task } from '../../data/tasks/work'
+import { nextId } from '../../data/values'
+import { Refusal } from '../../envelope'
+import { get, post, type Call } from '../../operation'
+import { memberName } from '../rows'
+import { area, booked, openTask } from './task'
+
+export const keepReport = (call: Call<object>, task: Task, sent: Partial<Report>) => {
+  const { types = '', reasons = '', predictEffect = '', remedy = '', temporaryCtl = '', notes = '' } = sent
+  if (!reportTypes[types] || !reasons) throw new Refusal('报备类型和原因不能为空')
+  const id = nextId('reports', call.data.reports)
+  call.data.reports.push({
+    id,
+    taskId: task.id,
+    types,
+    reasons,
+    predictEffect,
+    remedy,
+    temporaryCtl,
+    notes,
+    planFinishTime: booked(sent.planFinishTime),
+    rptTime: booked(sent.rptTime),
+    rptWorkcenterId: sent.rptWorkcenterId ?? '0',
+    rptWcPeopleId: sent.rptWcPeopleId ?? '0',
+  })
+}
+
+export const operations = [
+  get<{ woopId: string }>(area, 'getAbnormalRptApi', ({ data, sent, user: { language } }) => {
+    const rows = data.reports
+      .filter(({ taskId }) => taskId === sent.woopId)
+      .map((report) => ({
+        ...report,
+        rptWorkcenterName: data.workCentres.find(({ id }) => id === report.rptWorkcenterId)?.name[language] ?? '',
+        rptWcPeopleName: memberName(data, report.rptWcPeopleId, language),
+      }))
+    return { data: rows, totalSize: rows.length }
+  }),
+
+  post<Report & { woopId: string }>(area, 'saveAbnormalRptApi', (call) =>
+    keepReport(call, openTask(call.data, call.sent.woopId), call.sent),
+  ),
+]

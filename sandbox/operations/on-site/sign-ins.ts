@@ -1,0 +1,35 @@
+import type { SignIn } from '../../data/on-site/records'
+import { clock, nextId } from '../../data/values'
+import { Refusal } from '../../envelope'
+import { get, post } from '../../operation'
+import { filesOn, linkFiles, type SentFile } from '../capture/files'
+import { area, booked, openTask } from './task'
+
+export const operations = [
+  get<{ sourceDocumentId: string }>(area, 'GetSignInList', (call) =>
+    call.data.signIns
+      .filter(({ taskId }) => taskId === call.sent.sourceDocumentId)
+      .map(({ mapLocation, ...signIn }) => ({
+        ...signIn,
+        mapLocationDetail: mapLocation,
+        attachmentList: filesOn(call, 'SIGN_IN', signIn.id),
+      })),
+  ),
+
+  post<SignIn & { sourceDocumentId: string }>(area, 'postSignInSave', ({ data, sent, user, world }) => {
+    const task = openTask(data, sent.sourceDocumentId)
+    const { type = '', seq = 0, scanResult, mapLocation, assetLocationId, routeId, routeType } = sent
+    if (!['PHOTO', 'SCAN', 'POSITION'].includes(type)) throw new Refusal('签到方式不正确')
+    const id = nextId('signIns', data.signIns)
+    const createTime = booked(sent.createTime) || clock(world.now())
+    const proof = { scanResult, mapLocation, assetLocationId, routeId, routeType }
+    data.signIns.push({ id, taskId: task.id, personId: user.id, type, seq, createTime, ...proof })
+    return { id }
+  }),
+
+  post<{ formMark: string; pkId: string; attachmentInfo: SentFile[] }>('tova_base_data', 'postFileLogSave', (call) => {
+    const { formMark, pkId, attachmentInfo = [] } = call.sent
+    if (!formMark || !pkId) throw new Refusal('缺少单据标识')
+    linkFiles(call, formMark, pkId, attachmentInfo)
+  }),
+]

@@ -1,0 +1,16 @@
+import type { Data } from '../../data'
+import { Refusal } from '../../envelope'
+
+export const area = 'tova_maint_pf'
+
+/** The task that a write names, as long as anything may be recorded on it. */
+export const openTask = (data: Data, woopId: unknown) => {
+  const task = data.tasks.find(({ id }) => id === woopId)
+  if (!task) throw new Refusal('任务不存在')
+  if (['CLOSED', 'CANCEL', 'UNABLE'].includes(task.status)) throw new Refusal('任务已结束，不能再记录')
+  return task
+}
+
+/** A date or time in any of the forms that the app sends, as the books keep it. */
+export const booked = (time: string | null | undefined) =>
+  time ? `${time.replaceAll('/', '-')}${' 00:00:00'.slice(Math.max(0, time.length - 10))}` : ''

@@ -1,0 +1,36 @@
+import { http } from '@/core/http'
+import type { LaborTrans, LabourLine } from '@/domain/on-site/labour'
+import type { TaskIds } from './task-ids'
+
+const area = '/kapi/app/tova_maint_pf'
+
+export interface LabourEntry extends TaskIds {
+  workCenterId?: string | null
+  workCenterPeopleId?: string | null
+  /** "yyyy/MM/dd HH:mm:ss"; null is now. */
+  startTime: string | null
+}
+
+export const getWoLaborList = ({ woId, woopId }: TaskIds) =>
+  http.get<LabourLine[] | null>(`${area}/getWoLaborList`, { woId, woopId })
+
+export const getWoopLaborTransList = ({ woId, woopId }: TaskIds, workCenterPeopleId?: string) =>
+  http.get<{ data?: LaborTrans[] | null } | null>(`${area}/getLaborTransList`, {
+    page: 0,
+    size: 999,
+    woId,
+    woopId,
+    workCenterPeopleId,
+  })
+
+/** `actualInvest` "N" only puts the person on the labour list: he reports his times himself. */
+export const postWoLaborEnter = (entry: LabourEntry & { actualInvest?: 'Y' | 'N' }) =>
+  http.post(`${area}/postWoLaborEnter`, entry)
+
+export const postWoLaborEnterAndExit = (entry: LabourEntry & { endTime: string | null; needLog?: boolean }) =>
+  http.post(`${area}/postWoLaborEnterAndExit`, entry)
+
+export const postWoLaborExit = (exit: TaskIds & { workCenterPeopleId: string; needLog: boolean }) =>
+  http.post(`${area}/postWoLaborExit`, exit)
+
+export const deleteWoopLabor = (woLaborId: string) => http.post(`${area}/deleteWoLaborDetail`, { woLaborId })
