@@ -12,7 +12,7 @@ export interface ToolLine {
   typeName?: Text
   needQty: number
   uomName?: Text
-  /** The specification. */
+  /** Size and model. */
   standard?: Text
   parameter?: Text
   assetId?: Text
