@@ -2,6 +2,7 @@ import { seedQuestions, type Answers } from './home/appraisals'
 import { seedArticles } from './knowledge/articles'
 import { seedCatalogue } from './base/catalogue'
 import type { Centre } from './centres'
+import { seedChecks } from './checks/checks'
 import { seedCustomers } from './customers/customers'
 import { seedFaults } from './faults/faults'
 import { seedFileLinks, seedFiles } from './capture/files'
@@ -66,6 +67,7 @@ export const seed = (centre: Centre, now: Date) => {
     ...seedMaterialBooks(company, centre, at),
     ...seedOnSite(company, at, now),
     ...seedArticles(at),
+    ...seedChecks(company, at),
   }
 }
 
