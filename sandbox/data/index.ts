@@ -6,6 +6,7 @@ import { seedChecks } from './checks/checks'
 import { seedCustomers } from './customers/customers'
 import { seedFaults } from './faults/faults'
 import { seedFileLinks, seedFiles } from './capture/files'
+import { seedBoms } from './materials/boms'
 import { seedMaterialBooks } from './materials/task-materials'
 import { seedMessages } from './home/messages'
 import { seedOnSite } from './on-site/on-site'
@@ -64,6 +65,7 @@ export const seed = (centre: Centre, now: Date) => {
   return {
     ...company,
     ...seedFaults(company),
+    ...seedBoms(company),
     ...seedMaterialBooks(company, centre, at),
     ...seedOnSite(company, at, now),
     ...seedArticles(at),
