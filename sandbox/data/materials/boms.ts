@@ -73,7 +73,13 @@ export const seedBoms = ({ assets }: Company) => {
   const asset = (number: string) => assets.find((each) => each.number === number)!
   const part = (number: string, ...below: Draft[]): Draft => ({ type: 'PART', assetId: asset(number).id, below })
   const press = [
-    node('液压系统', 'Hydraulics', part('A-1002', item('M-3004', 1, 'PV140-0871')), item('M-2006', 12), item('M-1005', 8)),
+    node(
+      '液压系统',
+      'Hydraulics',
+      part('A-1002', item('M-3004', 1, 'PV140-0871')),
+      item('M-2006', 12),
+      item('M-1005', 8),
+    ),
     node('电气系统', 'Electrics', part('A-1003'), item('M-3005', 3), item('M-3007', 2)),
     item('M-2002', 600),
   ]

@@ -58,6 +58,10 @@ export const operations = [
     )
     if (!bom) return null
     const lines = call.data.bomLines.filter(({ id, bomId }) => bomId === bom.id && (!bomLineId || id === bomLineId))
-    return { id: bom.id, name: bom.name[call.user.language], assetBomLineList: lines.map((line) => lineRow(call, line)) }
+    return {
+      id: bom.id,
+      name: bom.name[call.user.language],
+      assetBomLineList: lines.map((line) => lineRow(call, line)),
+    }
   }),
 ]

@@ -96,19 +96,17 @@ const ruleOf = ({ rule, hideFields, requireds, valueSelections }: TemplateRule):
 
 export const prepareCollection = ({ collection, effectiveFules }: CollectionTemplate): Collection => {
   const rules = (effectiveFules ?? []).map(ruleOf)
-  const fields = (collection ?? []).map(
-    (field): Field => ({
-      ...field,
-      value: '',
-      path: [],
-      offered: [],
-      bomId: '',
-      bomName: '',
-      required: false,
-      // Where there are rules, only a rule reveals the field of a level.
-      show: !field.failureStructuresNumber || !rules.length,
-    }),
-  )
+  const fields = (collection ?? []).map((field): Field => ({
+    ...field,
+    value: '',
+    path: [],
+    offered: [],
+    bomId: '',
+    bomName: '',
+    required: false,
+    // Where there are rules, only a rule reveals the field of a level.
+    show: !field.failureStructuresNumber || !rules.length,
+  }))
   for (const { code } of fields.filter((field) => isBound(field) && field.type === 'CHOOSE')) {
     const sharing = rules.filter(({ codes }) => codes.includes(code))
     if (sharing.length > 1) for (const rule of sharing) rule.shared = sharing.map(({ value }) => value)

@@ -56,7 +56,8 @@ export interface FaultRecord extends Partial<
 }
 
 /** A saved fault. The server's routes lead up from the chosen entry; those of `shownFault` lead down to it. */
-export type FaultLine = FaultRecord & Partial<Record<(typeof routeMembers)[FaultType], { id?: string; name: string }[] | null>>
+export type FaultLine = FaultRecord &
+  Partial<Record<(typeof routeMembers)[FaultType], { id?: string; name: string }[] | null>>
 
 export const typedTexts = (manual: Text | undefined) => (manual ?? '').split(';').filter(Boolean)
 

@@ -55,21 +55,23 @@ export interface Level {
 const byRate = (entries: readonly Entry[]) => [...entries].sort((one, other) => (other.rate ?? -1) - (one.rate ?? -1))
 
 export const levelsOf = (set: FailureSet | undefined): Level[] =>
-  (set?.failureStructuresDTOList ?? []).map(({ id, number, name, type, noAutoIncrease, allowModifica, defaultSet }) => ({
-    number: String(number),
-    typeId: id,
-    typeName: name,
-    type,
-    noAutoIncrease: !!noAutoIncrease,
-    allowModifica: !!allowModifica,
-    Id: '',
-    Name: '',
-    Manual: '',
-    defaults: byRate(defaultSet ?? []),
-    typeList: byRate(defaultSet ?? []),
-    bomId: '',
-    bomName: '',
-  }))
+  (set?.failureStructuresDTOList ?? []).map(
+    ({ id, number, name, type, noAutoIncrease, allowModifica, defaultSet }) => ({
+      number: String(number),
+      typeId: id,
+      typeName: name,
+      type,
+      noAutoIncrease: !!noAutoIncrease,
+      allowModifica: !!allowModifica,
+      Id: '',
+      Name: '',
+      Manual: '',
+      defaults: byRate(defaultSet ?? []),
+      typeList: byRate(defaultSet ?? []),
+      bomId: '',
+      bomName: '',
+    }),
+  )
 
 export const valueOf = ({ Name, Manual }: Level) => Name || Manual
 export const hasValue = (level: Level) => !!(level.Id || valueOf(level))

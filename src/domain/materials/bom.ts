@@ -78,9 +78,12 @@ const prepared = (line: AssetBomLine): AssetBomLine => {
 /** Each line finds one place at most, so neither a repeated id nor a ring of parents can keep this going. */
 export const formBomTree = (bom: AssetBom | null | undefined, newId: () => string): BomTree => {
   const name = bom?.name || emptyBom.name
-  const lines = (bom?.assetBomLineList ?? []).map(
-    (line): BomNode => ({ ...prepared(line), uuid: newId(), ancestorIds: [], nodeLine: [] }),
-  )
+  const lines = (bom?.assetBomLineList ?? []).map((line): BomNode => ({
+    ...prepared(line),
+    uuid: newId(),
+    ancestorIds: [],
+    nodeLine: [],
+  }))
   const waiting = new Map<string, BomNode[]>()
   for (const line of lines) {
     if (!hasId(line.parentId)) continue
