@@ -33,11 +33,35 @@ const compiledEarly = (): Plugin => ({
   },
 })
 
+/** Puts the app's own loader in the place of Vite's, and tells it every script that an `import()` needs. */
+const patientImports = (): Plugin => ({
+  name: 'orvane:patient-imports',
+  apply: 'build',
+  enforce: 'pre',
+  config: () => ({
+    build: {
+      modulePreload: {
+        polyfill: false,
+        resolveDependencies: (file, others, { hostType }) => (hostType === 'js' && !others.length ? [file] : others),
+      },
+    },
+  }),
+  load: {
+    filter: { id: /vite\/preload-helper\.js$/ },
+    handler: () => `
+      import { importWhenFetched } from '@/runtime/code-files'
+      export const __vitePreload = importWhenFetched
+      export const __vitePreloadThunk = (load, files) => importWhenFetched(load, files).then((next) => next?.())`,
+  },
+})
+
 export default defineConfig(({ command, mode, isPreview }) => ({
-  plugins: [vue(), icons(), sandboxPlugin(), lastingAssets(), compiledEarly()],
+  plugins: [vue(), icons(), sandboxPlugin(), lastingAssets(), compiledEarly(), patientImports()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   define: {
     __TRIAL__: mode === 'trial' || (command === 'serve' && !isPreview),
+    // The app and the library's controls that it uses have setup functions only.
+    __VUE_OPTIONS_API__: false,
     __APP_VERSION__: JSON.stringify(version),
   },
   // Other pages in the folder, such as finished builds, are none of the running app's.

@@ -10,6 +10,7 @@ export default defineConfig({
           // A file that needs a document says so in its first line: // @vitest-environment happy-dom
           environment: 'node',
           include: ['{src,sandbox,scripts}/**/*.test.ts'],
+          setupFiles: ['src/core/all-labels.ts'],
           testTimeout: 15_000,
           env: { TZ: 'Asia/Shanghai' },
         },

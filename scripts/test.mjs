@@ -79,7 +79,13 @@ if (await attempt(installModules)) {
     step('build', 'build'),
     step('build with the trial page', 'build', ['--mode', 'trial', '--logLevel', 'warn']),
   ])
-  const rest = [step('types', 'types'), step('lint', 'lint'), units]
+  const rest = [
+    step('types', 'types'),
+    step('lint', 'lint'),
+    step('format', 'format', ['--check']),
+    step('unused files, exports and packages', 'unused'),
+    units,
+  ]
 
   const built = (await builds).every(Boolean)
   // Both share out their files over all cores: one after the other is as fast, and steadier.

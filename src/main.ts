@@ -1,20 +1,26 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
-import { entryPage, pageRegistry } from '@/pages/registry'
+import { entryPage, firstPages, laterPages } from '@/pages/entry'
 import { restoreApp } from '@/core/start'
 import { networkText } from '@/core/http'
-import { packToast } from '@/core/toast'
+import { inLanguage } from '@/core/labels'
 import './core/theme.css'
 import { listenForBack } from '@/runtime/back'
+import { showModal } from '@/runtime/dialogs'
 import { touchGestures } from '@/runtime/gestures'
 import { loadIcons } from '@/runtime/icons'
 import { registerPages, relaunch } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 
+const askAgain = () => showModal({ title: '提示', content: networkText, confirmText: inLanguage('重试', 'Retry') })
+
+/** What fails here is asked for again with the first page that needs it. */
+const loadTheRest = () => void Promise.allSettled([laterPages(), loadIcons()])
+
 const start = async () => {
   await storage.load()
-  registerPages(pageRegistry, () => packToast({ title: networkText }))
+  registerPages(firstPages, { more: laterPages, askAgain })
   const app = createApp(App).use(createPinia()).use(touchGestures)
   restoreApp()
   listenForBack()
@@ -22,7 +28,8 @@ const start = async () => {
   app.mount('#app')
 
   // The icon font is large: it must not take the line from the first screen.
-  requestAnimationFrame(() => setTimeout(loadIcons))
+  requestAnimationFrame(() => setTimeout(loadTheRest))
+  addEventListener('online', loadTheRest)
 }
 
 // Not awaited here: the pages' files import from this one, and would wait for it while it waits for the first page.

@@ -1,14 +1,13 @@
-import vue from '@vitejs/plugin-vue'
 import type { Browser, Page } from 'playwright-core'
 import { build, preview } from 'vite'
 import { launchChromium, newPhone, serveBuild } from '../phone'
 
-/** What every measure works with: the shipped app, the one with the trial page, and a near-empty page, all served. */
+/** What every measure works with: the shipped app, the one with the trial page, and a plain HTML page, all served. */
 export interface Stage {
   browser: Browser
   app: string
   trial: string
-  empty: string
+  plain: string
 }
 
 /** One line of the result. `met` says whether a target was reached; a line without a target has none. */
@@ -21,33 +20,29 @@ export interface Line {
 
 export type Measure = (stage: Stage) => Promise<Line[]>
 
-const serveEmptyPage = async () => {
-  const config = {
-    configFile: false as const,
-    root: 'scripts/bench/empty',
-    logLevel: 'warn' as const,
-    plugins: [vue()],
-    build: { target: 'es2022', outDir: '../../../.cache/bench-empty', emptyOutDir: true },
+const servePlainPage = async () => {
+  const server = await preview({
+    configFile: false,
+    logLevel: 'warn',
+    build: { outDir: 'scripts/bench/plain' },
     preview: { port: 0, host: 'localhost' },
-  }
-  await build(config)
-  const server = await preview(config)
+  })
   return { address: server.resolvedUrls!.local[0]!, close: () => server.close() }
 }
 
 export const onStage = async (work: (stage: Stage) => Promise<void>) => {
   await build({ logLevel: 'warn' })
   await build({ mode: 'trial', logLevel: 'warn' })
-  const [app, trial, empty, browser] = await Promise.all([
+  const [app, trial, plain, browser] = await Promise.all([
     serveBuild('shipped'),
     serveBuild('trial'),
-    serveEmptyPage(),
+    servePlainPage(),
     launchChromium(),
   ])
   try {
-    await work({ browser, app: app.address, trial: trial.address, empty: empty.address })
+    await work({ browser, app: app.address, trial: trial.address, plain: plain.address })
   } finally {
-    await Promise.all([browser.close(), app.close(), trial.close(), empty.close()])
+    await Promise.all([browser.close(), app.close(), trial.close(), plain.close()])
   }
 }
 

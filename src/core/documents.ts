@@ -13,10 +13,8 @@ export const openDocument = async (file: Blob, name: string) => {
     const { text: txt, ...look } = userWatermark()
     // The viewer gives the address back when it closes.
     const url = URL.createObjectURL(file)
-    // Where the viewer can't come, the user has read why.
-    await openPage('/pages/kbartical-detail/pdf-preview', { title: name, url, txt, ...look }).catch(() =>
-      URL.revokeObjectURL(url),
-    )
+    const { arrived } = await openPage('/pages/kbartical-detail/pdf-preview', { title: name, url, txt, ...look })
+    if (!arrived) URL.revokeObjectURL(url)
   } else if (!(await openOnDevice(file, name))) {
     await showModal({
       title: t('LBL_ATTCHMENT_ERR_NO_APPLICATION'),

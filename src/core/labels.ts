@@ -1,6 +1,6 @@
 import { readonly, shallowRef } from 'vue'
 import { storage } from '@/runtime/storage'
-import table from './labels.tsv?raw'
+import loginLabels from './login-labels.tsv?raw'
 
 /**
  * The label catalogue: every fixed text of the app, by key, in Chinese and English. It is our own small one because
@@ -21,18 +21,25 @@ interface ServerTexts {
   en_US?: string | null
 }
 
-// Blanks at the ends belong to the texts, since callers join them; an empty cell is a key that the language lacks.
-const rows = table
-  .split(/\r?\n/)
-  .slice(1)
-  .map((line) => line.split('\t'))
-const column = (at: number): Catalogue =>
-  new Map(rows.flatMap((cells) => (cells[0] && cells[at] ? [[cells[0], cells[at]] as const] : [])))
+export const labelCatalogZhHans = new Map<string, string>()
+export const labelCatalogEn = new Map<string, string>()
 
-export const labelCatalogZhHans = column(1)
-export const labelCatalogEn = column(2)
+const live = { 'zh-Hans': shallowRef<Catalogue>(new Map()), en: shallowRef<Catalogue>(new Map()) }
 
-const live = { 'zh-Hans': shallowRef(labelCatalogZhHans), en: shallowRef(labelCatalogEn) }
+/** Takes in a table of built-in labels: that of the login page at the start, all others with the first page after it. */
+export const addLabels = (table: string) => {
+  // Blanks at the ends belong to the texts, since callers join them; an empty cell is a key that the language lacks.
+  for (const line of table.split(/\r?\n/).slice(1)) {
+    const [key = '', chinese, english] = line.split('\t')
+    if (chinese) labelCatalogZhHans.set(key, chinese)
+    if (english) labelCatalogEn.set(key, english)
+  }
+  // The server's labels may have come first, and stay on top.
+  live['zh-Hans'].value = new Map([...labelCatalogZhHans, ...live['zh-Hans'].value])
+  live.en.value = new Map([...labelCatalogEn, ...live.en.value])
+}
+
+addLabels(loginLabels)
 
 /** The server's labels in whichever language it has them, for a reader whose own language lacks the key. */
 const lent = shallowRef<Catalogue>(new Map())

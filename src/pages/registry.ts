@@ -1,8 +1,5 @@
-import TovaLogin from '@/pages/tova-login/TovaLogin.vue'
+import '@/core/all-labels'
 import type { PageSettings } from '@/runtime/pages'
-
-/** Every start opens the login page, so its code comes with the app. */
-const login = async () => ({ default: TovaLogin })
 
 /** Stands in for pages that are not built yet: it names the page and what it was given. */
 const later = () => import('@/pages/PlainPage.vue')
@@ -13,9 +10,8 @@ const pulls = { pullDown: true }
 const grey = { pullBackground: '#efefef' }
 const typing = { keyboardResizes: true }
 
-/** Every page that can be opened, by its path. */
+/** Every page that can be opened but the login page, by its path. They come with the labels that they show. */
 export const pageRegistry: Record<string, PageSettings> = {
-  'pages/tova-login/view/tova-login': { load: login, ...grey, quits: true },
   'pages/setup/setup': { load: () => import('@/pages/setup/Setup.vue'), ...grey },
   'pages/setup/general-configuration': { load: later },
   'pages/setup/logout': { load: () => import('@/pages/setup/Logout.vue') },
@@ -137,11 +133,4 @@ export const pageRegistry: Record<string, PageSettings> = {
     'pages/trial/signed-in': { load: () => import('@/pages/trial/SignedIn.vue') },
     'pages/trial/long-list': { load: () => import('@/pages/trial/LongList.vue') },
   }),
-}
-
-export const entryPage = () => {
-  const asked = new URLSearchParams(location.search)
-  if (__TRIAL__ && asked.has('trial')) return '/pages/trial/trial'
-  if (__TRIAL__ && asked.has('as')) return '/pages/trial/signed-in'
-  return '/pages/tova-login/view/tova-login'
 }

@@ -1,2 +1,2 @@
 /** The icon font is large: it comes after the first screen, which must not wait for it. */
-export const loadIcons = () => import('@mdi/font/css/materialdesignicons.css')
+export const loadIcons = () => import('./icon-font').then(({ iconFamily }) => iconFamily)

@@ -81,12 +81,26 @@ let registry: Record<string, PageSettings> = {}
 let lastId = 0
 let inFront = true
 
-let tellMissing = () => {}
+interface Arrivals {
+  /** Brings the pages that the first load does not name. */
+  more?: () => Promise<Record<string, PageSettings>>
+  /** The code of a page that the user waits for could not be fetched: tells him, and answers whether to try again. */
+  askAgain?: () => Promise<boolean>
+}
 
-/** `onMissing` is called when the code of a page that the user waits for could not be fetched. */
-export const registerPages = (settings: Record<string, PageSettings>, onMissing = () => {}) => {
-  registry = settings
-  tellMissing = onMissing
+let arrivals: Arrivals = {}
+
+export const registerPages = (settings: Record<string, PageSettings>, how: Arrivals = {}) => {
+  registry = { ...settings }
+  arrivals = how
+}
+
+class NoSuchPage extends Error {}
+
+const loadPage = async (path: string) => {
+  if (!Object.hasOwn(registry, path)) Object.assign(registry, await arrivals.more?.())
+  if (!Object.hasOwn(registry, path)) throw new NoSuchPage(`No page at "${path}"`)
+  return (await registry[path]!.load()).default
 }
 
 export const emit = <Event extends keyof PageEvents>(page: Page, event: Event, payload: PageEvents[Event]) =>
@@ -135,7 +149,7 @@ const splitAddress = (address: string) => {
 }
 
 /** Fetches a page's code before it is asked to open. */
-export const preparePage = (address: string) => void registry[resolvePath(address)]?.load().catch(() => undefined)
+export const preparePage = (address: string) => void loadPage(resolvePath(address)).catch(() => undefined)
 
 const queryValue = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : String(value))
 
@@ -190,10 +204,13 @@ const makeRoom = {
 
 const longestLoad = 60_000
 
+/** The opener's end of the line to a page. `arrived` is false when the user gave the page up, or its code never came. */
+export type Opened = Channel & { arrived: boolean }
+
 /** The page asked for last, until it has moved in. */
 interface Coming {
   asked: string
-  done?: Promise<Channel>
+  done?: Promise<Opened>
   /** While its code is on the way: nobody waits for the page any more. */
   giveUp?: () => void
 }
@@ -212,14 +229,13 @@ const giveUpComing = () => {
 const loadInTime = (path: string) =>
   new Promise<Component>((resolve, reject) => {
     const late = setTimeout(() => reject(new Error(`"${path}" did not come in time`)), longestLoad)
-    registry[path]!.load()
-      .then(({ default: component }) => resolve(component), reject)
+    loadPage(path)
+      .then(resolve, reject)
       .finally(() => clearTimeout(late))
   })
 
-const bring = (way: keyof typeof makeRoom, address: string, values: object, motion: Motion): Promise<Channel> => {
+const bring = (way: keyof typeof makeRoom, address: string, values: object, motion: Motion): Promise<Opened> => {
   const { path, query: ready } = splitAddress(address)
-  if (!(path in registry)) return Promise.reject(new Error(`No page at "${path}"`))
   const query = { ...ready, ...readQuery(values) }
   // A second tap while the page is on its way in asks for the same page: it gets that one.
   const asked = JSON.stringify([way, path, query])
@@ -228,36 +244,37 @@ const bring = (way: keyof typeof makeRoom, address: string, values: object, moti
   giveUpComing()
   const mine: Coming = { asked }
   coming = mine
-  const givenUp = new Promise<never>((_resolve, reject) => {
-    mine.giveUp = () => reject(new Error(`Nobody waits for "${path}" any more`))
-  })
-  const arrival = loadInTime(path).then(
-    (component) => {
-      const [near, far] = createChannel()
-      // Given up, it changes nothing.
-      if (coming !== mine) return near
-      mine.giveUp = undefined
-      makeRoom[way]()
-      pages.push(createPage(path, query, component, far, motion))
-      return near
-    },
-    (fault: unknown) => {
-      if (coming === mine) tellMissing()
-      throw fault
-    },
-  )
-  const done = Promise.race([givenUp, arrival])
+  const [near, far] = createChannel()
+  const inVain = { ...near, arrived: false }
+  const givenUp = new Promise<Opened>((resolve) => (mine.giveUp = () => resolve(inVain)))
+  const attempt = (): Promise<Opened> =>
+    loadInTime(path).then(
+      (component) => {
+        // Given up, it changes nothing.
+        if (coming !== mine) return inVain
+        mine.giveUp = undefined
+        makeRoom[way]()
+        pages.push(createPage(path, query, component, far, motion))
+        return { ...near, arrived: true }
+      },
+      async (fault: unknown) => {
+        if (fault instanceof NoSuchPage) throw fault
+        console.warn(`"${path}" could not be loaded.`, fault)
+        return coming === mine && (await arrivals.askAgain?.()) ? attempt() : inVain
+      },
+    )
+  const done = Promise.race([givenUp, attempt()])
   mine.done = done
   const settled = () => {
     if (coming === mine) coming = undefined
   }
-  done.then(() => setTimeout(settled, pageMotion), settled)
+  done.then(({ arrived }) => (arrived ? setTimeout(settled, pageMotion) : settled()), settled)
   return done
 }
 
 /**
  * Opens a page on top of the present one. `query` takes plain values: the page reads them just so. Answers with this
- * page's end of the line to the new one.
+ * page's end of the line to the new one, and rejects only for an address that is no page.
  */
 export const openPage = (address: string, query: object = {}, from: 'right' | 'bottom' = 'right') =>
   bring('open', address, query, from)

@@ -40,6 +40,42 @@ const watchTexts = () => {
   }).observe(document, { subtree: true, childList: true, characterData: true })
 }
 
+/** Runs in the browser: counts the short timers and the requests that the app waits for. */
+const watchWaits = () => {
+  const waits = new Set<unknown>()
+  const { setTimeout: start, clearTimeout: stop, fetch: ask } = window
+  // For a while after a tap the app takes the next one for its second half.
+  addEventListener('click', () => window.setTimeout(() => {}, 300), { capture: true })
+  Object.assign(window, {
+    waits,
+    setTimeout: (work: (...values: unknown[]) => void, ms = 0, ...values: unknown[]) => {
+      const timer = start(() => (waits.delete(timer), work(...values)), ms)
+      if (ms <= 500) waits.add(timer)
+      return timer
+    },
+    clearTimeout: (timer: number) => (waits.delete(timer), stop(timer)),
+    fetch: (...call: Parameters<typeof fetch>) => {
+      waits.add(call)
+      return ask(...call).finally(() => waits.delete(call))
+    },
+  })
+}
+
+/**
+ * Waits until the app has nothing more in hand: no request, no short timer, no motion. For a walk that must show that
+ * something does not happen, or needs a sheet to stand still.
+ */
+export const atRest = (page: Page) =>
+  page.evaluate(async () => {
+    const { waits } = window as unknown as { waits: Set<unknown> }
+    const moves = (motion: Animation) =>
+      motion.playState === 'running' && motion.effect?.getComputedTiming().endTime !== Infinity
+    // What one frame has ended may begin something in the next.
+    for (let calm = 0; calm < 4; calm = waits.size || document.getAnimations().some(moves) ? 0 : calm + 1) {
+      await new Promise(requestAnimationFrame)
+    }
+  })
+
 /** From now on an uncaught error or a broken text in this browser fails the walk. It is closed after the test. */
 export const guard = async (context: BrowserContext) => {
   open.add(context)
@@ -50,6 +86,7 @@ export const guard = async (context: BrowserContext) => {
     if (line.type() === 'error' && /^(On the screen|\w*Error\b)/.test(line.text())) faults.push(line.text())
   })
   await context.addInitScript(watchTexts)
+  await context.addInitScript(watchWaits)
 }
 
 beforeEach(async () => {
@@ -65,7 +102,7 @@ afterEach(async ({ task }) => {
   for (const context of open) {
     const name = `${task.file.name} ${task.name}`.replace(/[^\p{L}\p{N}]+/gu, '-')
     for (const [at, page] of context.pages().entries()) {
-      if (failed) await page.screenshot({ path: `.cache/walks/${name}-${at}.png` })
+      if (failed) await page.screenshot({ path: `.cache/walks/${name}-${at}.png` }).catch(() => undefined)
     }
     await context.close()
   }
@@ -141,7 +178,12 @@ const signedInPath = (as: string, at: string | undefined, query: Record<string, 
  * stands in .cache/walks.
  */
 export const openApp = async ({ path = '/', as, at, query = {}, timezone, storage, ...options }: AppOptions = {}) => {
-  const context = await newPhone(browser, { ...options, ...(timezone && { timezoneId: timezone }) })
+  // Drawing is most of a walk's work, and a finer screen shows it nothing more.
+  const context = await newPhone(browser, {
+    deviceScaleFactor: 1,
+    ...options,
+    ...(timezone && { timezoneId: timezone }),
+  })
   await guard(context)
   const page = await context.newPage()
   if (storage) await presetStorage(page, server.address, storage)

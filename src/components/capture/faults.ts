@@ -8,7 +8,7 @@ export const tellFault = (error: unknown, reasons: Record<DeviceFault['reason'],
   if (error instanceof DeviceFault) {
     void showModal({ content: reasons[error.reason], showCancel: false })
   } else {
-    console.error(error)
+    console.warn('Code for a device could not be loaded.', error)
     packToast({ title: networkText })
   }
   return undefined

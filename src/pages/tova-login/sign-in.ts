@@ -261,8 +261,9 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
       prepareHome()
       await loaded
       unproven = false
-      await toFirstPage()
-      return true
+      const { arrived } = await toFirstPage()
+      if (!arrived) step.value = 'idle'
+      return arrived
     } catch {
       await showError(t('LBL_LOGIN_ERR_CANNOT_LOAD_BASIC_INFOR'))
       step.value = 'idle'

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterEach, beforeEach, expect, test, vi, type MockInstance } from 'vitest'
-import { openApp, sandbox } from '../support'
+import { atRest, openApp, sandbox } from '../support'
 
 /** The sandbox prints the SMS codes that it "sends". */
 let printed: MockInstance<typeof console.info>
@@ -112,7 +112,7 @@ test('After a change of the account the step waits for its picture, and asks for
   await field(page, 'username').fill('tech')
   await next(page)
   await expect.poll(() => picture.getAttribute('src')).not.toBe(former)
-  await page.waitForTimeout(300)
+  await atRest(page)
   expect(await asked('validateVerifyCode')).toEqual([])
   expect(await page.getByText('登录账号信息验证').isVisible()).toBe(true)
 })

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, sandbox, signIn, type AppOptions } from '../support'
+import { atRest, openApp, sandbox, signIn, type AppOptions } from '../support'
 
 const loginPage = '[data-path="pages/tova-login/view/tova-login"]'
 const setupPage = '[data-path="pages/setup/setup"]'
@@ -129,7 +129,7 @@ test('The list of a former address does not count', async () => {
   await field(page).fill(`${address}/ierp`)
   await field(page).press('Enter')
   await expect.poll(() => stored('accountId')).toBe('1672839450112345601')
-  await page.waitForTimeout(1500)
+  await atRest(page)
   expect(await stored('accountId')).toBe('1672839450112345601')
   expect(await page.getByText('选择数据中心').count()).toBe(0)
 })
@@ -224,6 +224,6 @@ test('Who leaves while his settings are being saved is not called back', async (
   await page.getByText('知识文章').tap()
   await page.waitForSelector(articles)
   await saved
-  await page.waitForTimeout(500)
+  await atRest(page)
   expect(await page.locator(articles).count()).toBe(1)
 })

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Rule } from '../../../sandbox/testing'
-import { done, everythingStored, openApp, password, sandbox, signIn, tab } from '../support'
+import { atRest, done, everythingStored, openApp, password, sandbox, signIn, tab } from '../support'
 
 const firstTab = '[data-path="pages/main/main"]'
 
@@ -36,9 +36,15 @@ test('The user name decides which data centres are offered', async () => {
 
 test('Who has typed his name without a network can sign in when it is back', async () => {
   const { page, context } = await openApp()
+  await page.waitForSelector('input[name=username]')
+  await atRest(page)
   await context.setOffline(true)
+  // The code of the home page is asked for with the first letter, and fails too.
+  const failed = [/getTenantList/, /\/assets\/.*\.js/].map((address) =>
+    page.waitForEvent('requestfailed', (request) => address.test(request.url())),
+  )
   const signedIn = signIn(page)
-  await page.waitForRequest(/getTenantList/)
+  await Promise.all(failed)
   await context.setOffline(false)
   await signedIn
   await page.waitForSelector(firstTab)
@@ -171,7 +177,7 @@ test('Two calls that come back expired give one dialog, then the app signs in ag
   await signIn(page)
   const dialog = page.getByText('登录已失效，请重新登录！')
   await dialog.waitFor()
-  await page.waitForTimeout(600)
+  await atRest(page)
   expect(await dialog.count()).toBe(1)
   await page.locator('.modal-confirm').tap()
   await page.waitForSelector(firstTab)
@@ -188,10 +194,10 @@ test('Whose every login counts as expired can still choose another account', asy
   for (const time of [1, 2]) {
     await expect.poll(() => asked('getUserInfo')).toHaveLength(time)
     // Two dialogs answered at once would count as a double tap.
-    await page.waitForTimeout(500)
+    await atRest(page)
     await page.locator('.modal-confirm').tap()
   }
-  await page.waitForTimeout(500)
+  await atRest(page)
   expect(await asked('getUserInfo')).toHaveLength(2)
   await sandbox.rules()
   const form = page.locator('.page-frame:not(.covered)')

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, sandbox, signIn } from '../support'
+import { atRest, openApp, sandbox, signIn } from '../support'
 
 const latest = (data: object) => sandbox.rules({ path: 'getAppLastVersion', answer: { success: true, data } })
 const seen = (page: Page, text: string) => page.getByText(text).first().waitFor()
@@ -31,10 +31,10 @@ test('An offer can be declined; past a forced one neither the mask nor Back lead
   await latest({ versionNumber: '1.4.0', forceUpdate: true, appstoreUrl: 'https://store.example/' })
   await page.reload()
   await seen(page, '立刻升级')
-  await page.waitForTimeout(500)
+  await atRest(page)
   await page.touchscreen.tap(195, 40)
   await page.keyboard.press('Escape')
-  await page.waitForTimeout(500)
+  await atRest(page)
   expect(await page.getByText('立刻升级').isVisible()).toBe(true)
   expect(await page.getByText('暂不升级').count()).toBe(0)
 })

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { done, everythingStored, openApp, sandbox, signIn, tab, type AppOptions } from '../support'
+import { atRest, done, everythingStored, openApp, sandbox, signIn, tab, type AppOptions } from '../support'
 
 const asked = async (operation: string) => (await sandbox.log()).filter(({ path }) => path.includes(operation))
 const rowsOf = (page: Page) => page.locator('[data-path="pages/mine/mine"] .row')
@@ -102,7 +102,7 @@ test('Signing out with a login that has expired does not sign in again', async (
   await page.getByText('退出登录').tap()
   await page.locator('.modal-confirm').tap()
   await onPage(page, 'pages/tova-login/view/tova-login')
-  await page.waitForTimeout(500)
+  await atRest(page)
   expect(await stored('current-access-token')).toBeFalsy()
   expect(await asked('postLogin')).toHaveLength(1)
 })

@@ -21,7 +21,7 @@ const startScan = (page: Page) => section(page).getByRole('button', { name: '扫
 const scanner = (page: Page) => page.getByRole('dialog', { name: '扫码' })
 
 const openTrial = async () => {
-  const { page } = await openApp({ path: '/?trial' })
+  const { page } = await openApp({ path: '/?trial=Scanning,Pages' })
   await section(page).waitFor()
   return page
 }

@@ -6,7 +6,7 @@ const front = (page: Page) => page.locator('.page-frame:not(.covered)')
 const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 
 const openTrial = async () => {
-  const { page } = await openApp({ path: '/?trial' })
+  const { page } = await openApp({ path: '/?trial=Sensor,SignIns,Pages' })
   await front(page).locator('#Sensor').waitFor()
   return page
 }

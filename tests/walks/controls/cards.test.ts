@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest'
-import { openApp, sandbox } from '../support'
+import { atRest, openApp, sandbox } from '../support'
 
 it("measures a downtime by the user's clock, wherever the phone is", async () => {
   const user = JSON.stringify({ id: '1', userTimezoneNumber: 'Europe/Berlin' })
   const { page } = await openApp({
-    path: '/?trial',
+    path: '/?trial=Cards,Objects,Evaluation',
     timezone: 'America/New_York',
     storage: { locale: 'zh-Hans', 'current-user-info': user },
   })
@@ -30,11 +30,11 @@ it("measures a downtime by the user's clock, wherever the phone is", async () =>
 })
 
 it('scrolls the evaluation sheet, asks for what is required and sends the answers', async () => {
-  const { page } = await openApp({ path: '/?trial' })
+  const { page } = await openApp({ path: '/?trial=Cards,Objects,Evaluation' })
   await page.getByRole('button', { name: '服务评价' }).tap()
   const questions = page.locator('.questions')
   await questions.waitFor()
-  await page.waitForTimeout(500)
+  await atRest(page)
 
   const { x, y, width, height } = (await questions.boundingBox())!
   const finger = await page.context().newCDPSession(page)
@@ -53,7 +53,7 @@ it('scrolls the evaluation sheet, asks for what is required and sends the answer
   const dialog = page.getByRole('alertdialog').filter({ hasText: '为必须评价项' })
   for (let left = 3; left > 0; left--) {
     await dialog.getByRole('button').tap()
-    await page.waitForTimeout(400)
+    await atRest(page)
   }
   expect(await dialog.count()).toBe(0)
   const section = (name: string) => questions.locator('section').filter({ hasText: name })

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { openApp } from '../support'
 
 it('tells a task in the language, the time and the colours of its reader', async () => {
-  const { page } = await openApp({ path: '/?trial', timezone: 'America/New_York' })
+  const { page } = await openApp({ path: '/?trial=TaskLines,States', timezone: 'America/New_York' })
   await page.clock.setFixedTime('2024-05-10T01:00:00+08:00')
   await page.reload()
 

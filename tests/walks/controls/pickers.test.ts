@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, sandbox } from '../support'
+import { atRest, openApp, sandbox } from '../support'
 
 interface FormQuery {
   filters: string[]
@@ -11,7 +11,7 @@ interface FormQuery {
 }
 
 const trial = async (options: Parameters<typeof openApp>[0] = {}) => {
-  const { page } = await openApp({ path: '/?trial', ...options })
+  const { page } = await openApp({ path: '/?trial=Pickers,Dates,Lists', ...options })
   return page
 }
 const open = (page: Page, label: string) => page.locator('.edit-line', { hasText: label }).first().tap()
@@ -58,7 +58,7 @@ test('Rows of an older keyword never show', async () => {
   await search(page).pressSequentially('2')
   await rows(page).getByText('平方米').waitFor()
   expect((await queries()).at(-1)).toMatchObject({ filter: 'name CS m2 or number CS m2', keyword: 'm2', size: 20 })
-  await page.waitForTimeout(1800)
+  await atRest(page)
   expect(await rows(page).allInnerTexts()).toEqual([expect.stringContaining('m2')])
 })
 

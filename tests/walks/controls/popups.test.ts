@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { done, openApp, sandbox, signIn, tab } from '../support'
+import { atRest, done, openApp, sandbox, signIn, tab } from '../support'
 
 /** The page that the user sees, with its popups. */
 const front = (page: Page) => page.locator('.page-frame:not(.covered)')
@@ -12,7 +12,7 @@ const depth = (page: Page) =>
     .innerText()
 
 const openTrial = async () => {
-  const { page } = await openApp({ path: '/?trial' })
+  const { page } = await openApp({ path: '/?trial=Popups,Bars,Pages' })
   await front(page).getByText('Page 1').waitFor()
   return page
 }
@@ -27,7 +27,7 @@ const openSheet = async (page: Page, name: string, button: string) => {
   await tapIn(page, button)
   await sheet(page, name).waitFor()
   // Until it has slid in, taps would miss its buttons.
-  await page.waitForTimeout(400)
+  await atRest(page)
 }
 
 test('Back closes the upper sheet, then the lower one, then leaves the page', async () => {
@@ -70,7 +70,7 @@ test('A finger scrolls a sheet, and closes it only by a quick drag from the left
     await touch('touchStart')
     for (let step = 1; step <= 10; step++) await touch('touchMove', step)
     await touch('touchEnd')
-    await page.waitForTimeout(500)
+    await atRest(page)
   }
 
   const line = front(page).getByText('Line 5', { exact: true })
@@ -118,7 +118,7 @@ test('The create button stands between the tabs and has a position of its own', 
 
   await tapIn(page, 'create')
   await expect.poll(() => menuTexts(page)).toEqual(['报修/工作申请单', '工作单'])
-  await page.waitForTimeout(400)
+  await atRest(page)
   await tapIn(page, 'create')
   await expect.poll(() => menuTexts(page)).toEqual([])
 

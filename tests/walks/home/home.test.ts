@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
 import type { Logged } from '../../../sandbox/testing'
 import { filmCode } from '../capture/fake-camera'
-import { browserArguments, done, openApp, sandbox, signIn, type AppOptions } from '../support'
+import { atRest, browserArguments, done, openApp, sandbox, signIn, type AppOptions } from '../support'
 
 const folder = mkdtempSync(join(tmpdir(), 'orvane-home-'))
 const film = join(folder, 'camera.y4m')
@@ -266,7 +266,7 @@ test('An answer that hangs neither holds up the next one nor undoes it', async (
   const hanging = Date.now() + 4000
   await app.waitForSelector(`${home}:not(:has([aria-busy="true"]))`)
   expect(Date.now()).toBeLessThan(hanging)
-  await app.waitForTimeout(hanging - Date.now())
+  await atRest(app)
   expect(await titles(app)).toEqual(['我参与的工单', '今日任务'])
 })
 

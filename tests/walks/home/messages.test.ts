@@ -1,13 +1,12 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, sandbox, signIn } from '../support'
+import { openApp, sandbox } from '../support'
 
 const lists = async () =>
   (await sandbox.log()).filter(({ path }) => path.endsWith('GetMessageList')).map(({ query }) => query)
 
 const openMessages = async () => {
-  const { page } = await openApp()
-  await signIn(page)
+  const { page } = await openApp({ as: 'tech' })
   await page.locator('button[aria-label=messages]').tap()
   await page.getByText('消息（5未读）').waitFor()
   await page.locator('.message').first().waitFor()

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { done, openApp, sandbox, signIn, tab, type AppOptions } from '../support'
+import { atRest, done, openApp, sandbox, signIn, tab, type AppOptions } from '../support'
 
 const fullPage = 'pages/external-webview/external-webview'
 /** Hosted pages don't tell that a page on its way takes no taps yet. */
@@ -57,7 +57,7 @@ test('An application loads with the token and opens a request; from another orig
   await hosted.getByText('打开服务申请').tap()
   await hosted.getByText('关闭页面').tap()
   // What the app would do at once has not happened by the time that the page has had its say.
-  await page.waitForTimeout(500)
+  await atRest(page)
   expect(await said.innerText()).toBe('…')
   await onPage(page, fullPage)
 })
@@ -67,7 +67,7 @@ test('Back closes the side drawer of the page first, then the page, also when th
   await said.evaluate(() => (location.hash = 'deeper'))
   await hosted.getByText('打开侧栏').tap()
   await hosted.getByText('关闭侧栏').waitFor()
-  await page.waitForTimeout(300)
+  await atRest(page)
   await page.evaluate(() => history.back())
   await expect.poll(() => said.innerText()).toMatch(/^backMsgFromApp \S+$/)
   expect(await hosted.getByText('关闭侧栏').isVisible()).toBe(false)

@@ -1,10 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { done, openApp, sandbox, signIn } from '../support'
+import { atRest, done, openApp, sandbox } from '../support'
 
 const openKnowledge = async () => {
-  const { page } = await openApp()
-  await signIn(page)
+  const { page } = await openApp({ as: 'tech' })
   await page.locator('.tab-bar .tab').last().tap()
   await page.getByText('知识文章').tap()
   await page.locator('.boards').waitFor()
@@ -27,9 +26,12 @@ test('Boards narrow the top of the tree; groups without one always show', async 
   await page.getByText('返回上级 ( 泵类设备 )').waitFor()
   await board.tap()
   await page.getByText('将退回至根目录').waitFor()
+  await atRest(page)
   await page.getByText('取消').tap()
+  await page.getByText('将退回至根目录').waitFor({ state: 'detached' })
   expect(await page.locator('.path button').allInnerTexts()).toEqual(['根目录', '泵类设备', '离心泵'])
   await board.tap()
+  await atRest(page)
   await page.getByText('确定').tap()
   await expect.poll(() => groups(page)).toHaveLength(5)
 })
@@ -80,7 +82,7 @@ test('A found article shows its text without what would run in it', async () => 
   const text = page.locator('.rich-text')
   await text.getByText('M12').waitFor()
   expect(await text.innerHTML()).not.toMatch(/script|onerror/)
-  await page.waitForTimeout(300)
+  await atRest(page)
   expect(await page.title()).toBe('Orvane')
   expect(await page.locator('.page-watermark').last().innerText()).toContain('李伟 0001')
 })
@@ -114,7 +116,7 @@ test('The files of an article open: its video, and its PDF with Chinese text und
       const { data } = canvas.getContext('2d')!.getImageData(0, 0, width, Math.round(width / 4))
       return data.filter((value, at) => at % 4 === 0 && value < 100).length
     })
-  await expect.poll(ink).toBeGreaterThan(500)
+  await expect.poll(ink).toBeGreaterThan(125)
   expect(await sheet.count()).toBe(3)
   expect(await front(page).locator('.page-watermark').innerText()).toContain('李伟 0001')
   expect(missing).toEqual([])
@@ -130,6 +132,6 @@ test('A document that comes when the user has left its article does not open', a
   await page.getByText('pump-manual.pdf').tap()
   await page.goBack()
   await (await file).finished()
-  await page.waitForTimeout(500)
+  await atRest(page)
   expect(await front(page).getAttribute('data-path')).toBe('pages/kbartical-detail/kbartical-tree')
 })

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, signIn } from '../support'
+import { atRest, openApp } from '../support'
 
 type Point = readonly [x: number, y: number]
 
@@ -16,8 +16,7 @@ const drag = async (page: Page, from: Point, to: Point) => {
 }
 
 test('On a page that can be pulled down, a strip and an inner list still scroll under the finger', async () => {
-  const { page } = await openApp()
-  await signIn(page)
+  const { page } = await openApp({ as: 'tech' })
   await page.locator('[data-path="pages/main/main"] .page-scroller').evaluate((scroller) => {
     const add = (id: string, top: number, inside: string) =>
       scroller.insertAdjacentHTML(
@@ -39,27 +38,27 @@ test('On a page that can be pulled down, a strip and an inner list still scroll 
 })
 
 test('A drag from the left edge goes back; from the middle of the page it does not, in the browser neither', async () => {
-  const { page } = await openApp({ path: '/?trial' })
+  const { page } = await openApp({ path: '/?trial=Pages,Content,Inputs,Lines' })
   const frames = page.locator('.page-frame')
   for (const depth of [2, 3]) {
     await page.locator('.page-frame:not(.covered)').getByRole('button', { name: 'Open a page', exact: true }).tap()
     await expect.poll(() => frames.count()).toBe(depth)
-    await page.waitForTimeout(500)
+    await atRest(page)
   }
   await drag(page, [60, 500], [360, 510])
-  await page.waitForTimeout(800)
+  await atRest(page)
   expect(await frames.count()).toBe(3)
   await drag(page, [5, 500], [205, 510])
   await expect.poll(() => frames.count()).toBe(2)
 })
 
 test('Two quick presses of Back on a busy phone go back two pages, and the last one leaves the app', async () => {
-  const { page, address } = await openApp({ path: '/?trial' })
+  const { page, address } = await openApp({ path: '/?trial=Pages,Content,Inputs,Lines' })
   const frames = page.locator('.page-frame')
   for (const depth of [2, 3]) {
     await page.locator('.page-frame:not(.covered)').getByRole('button', { name: 'Open a page', exact: true }).tap()
     await expect.poll(() => frames.count()).toBe(depth)
-    await page.waitForTimeout(500)
+    await atRest(page)
   }
   await page.evaluate(() => {
     history.back()

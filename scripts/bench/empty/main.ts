@@ -1,4 +1,0 @@
-import { createApp } from 'vue'
-import EmptyPage from './EmptyPage.vue'
-
-createApp(EmptyPage).mount('#app')

@@ -1,0 +1,4 @@
+import { addLabels } from './labels'
+import table from './labels.tsv?raw'
+
+addLabels(table)

@@ -1,0 +1,20 @@
+import type { PageSettings } from '@/runtime/pages'
+import TovaLogin from './tova-login/TovaLogin.vue'
+
+/** Every start opens the login page, so its code comes with the app. */
+export const firstPages: Record<string, PageSettings> = {
+  'pages/tova-login/view/tova-login': {
+    load: async () => ({ default: TovaLogin }),
+    pullBackground: '#efefef',
+    quits: true,
+  },
+}
+
+export const laterPages = async () => (await import('./registry')).pageRegistry
+
+export const entryPage = () => {
+  const asked = new URLSearchParams(location.search)
+  if (__TRIAL__ && asked.has('trial')) return '/pages/trial/trial'
+  if (__TRIAL__ && asked.has('as')) return '/pages/trial/signed-in'
+  return '/pages/tova-login/view/tova-login'
+}

@@ -1,0 +1,48 @@
+/**
+ * How every `import()` of a build gets its files. A browser remembers a script that once failed to load, and refuses it
+ * for as long as the app runs. So the files are fetched as plain data first, which may fail and be tried again, and
+ * are imported only once all of them lie in the cache.
+ */
+const asked = new Map<string, Promise<unknown>>()
+const linked = new Map<string, Promise<unknown>>()
+
+const once = (done: typeof asked, address: string, work: (address: string) => Promise<unknown>) => {
+  const result = done.get(address) ?? work(address)
+  done.set(address, result)
+  result.catch(() => done.delete(address))
+  return result
+}
+
+const longestWait = 60_000
+
+const fetchFile = async (address: string) => {
+  const answer = await fetch(address, { signal: AbortSignal.timeout(longestWait) })
+  // A hotel's network answers every address with its own page.
+  if (!answer.ok || answer.headers.get('content-type')?.includes('html')) throw new Error(`"${address}" did not come`)
+  await answer.arrayBuffer()
+}
+
+/** A style sheet is waited for; a script is only announced, so that the browser reads all of them side by side. */
+const link = (address: string) =>
+  new Promise<void>((resolve, reject) => {
+    const isStyle = address.endsWith('.css')
+    const element = document.createElement('link')
+    Object.assign(element, { rel: isStyle ? 'stylesheet' : 'modulepreload', crossOrigin: '', href: address })
+    element.onload = () => resolve()
+    element.onerror = () => {
+      element.remove()
+      reject(new Error(`"${address}" did not come`))
+    }
+    document.head.append(element)
+    if (!isStyle) resolve()
+  })
+
+const cameWithThePage = (address: string) =>
+  !linked.has(address) && !!document.querySelector(`script[src="${address}"], link[href="${address}"]`)
+
+export const importWhenFetched = async <Module>(load: () => Promise<Module>, files: readonly string[] = []) => {
+  const addresses = files.map((file) => import.meta.env.BASE_URL + file).filter((one) => !cameWithThePage(one))
+  await Promise.all(addresses.map((address) => once(asked, address, fetchFile)))
+  await Promise.all(addresses.map((address) => once(linked, address, link)))
+  return load()
+}
