@@ -25,6 +25,9 @@ export interface CurrentUserInfo extends PhotoWatermarkSettings {
   standardUrl?: string | null
   watermarkDTO?: PageWatermark
   limit_inprg_woop?: number
+  /** Whether work orders and requests find their centres by "SITE" or by "RULE". */
+  woSelectWc?: string
+  srSelectWc?: string
 }
 
 /** A place in the enterprise that the user holds. */
@@ -39,6 +42,7 @@ export interface WorkCenter {
   workcenterId: string
   workcenterPeopleId: string
   planerFlag?: boolean
+  dispatchRange?: string
   /** Empty or holding "MAINTAIN": its people maintain. */
   tova_type?: string
 }

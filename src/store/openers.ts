@@ -43,19 +43,21 @@ interface TaskOpening {
   only?: boolean
   /** False: the task's page shall only show. */
   operable?: boolean
+  /** Its back arrow leads to the page that opened it, wherever else it would lead. */
+  canGoBack?: boolean
 }
 
 /** Opens a task; a list's row of a draft work order, whose state `woStatus` tells, opens in the creation form. */
 export const openTask = async (
   { woopId, woStatus }: { woopId: string; woStatus?: string | null },
-  { only = false, operable }: TaskOpening = {},
+  { only = false, operable, canGoBack }: TaskOpening = {},
 ) => {
   if (woStatus === 'DRAFT') return reEditDraft(woopId)
   const store = useTaskDetailStore()
   store.UPDATE_WOOP_ID(woopId)
   store.UPDATE_CURRENT_EDIT_WO(only)
   if (operable === false) store.UPDATE_OPERABLE(false)
-  await openPage('/pages/task-detail/view/task-detail', { woopId })
+  await openPage('/pages/task-detail/view/task-detail', { woopId, ...(canGoBack && { canGoBack }) })
 }
 
 interface OpenedOrder {
@@ -70,9 +72,9 @@ export const openWo = async ({ woId, workOrderOperationDTOList: tasks }: OpenedO
   await openPage('/pages/wo-detail/view/wo-detail')
 }
 
-export const openSr = async (srId: string) => {
+export const openSr = async (srId: string, { canGoBack = false } = {}) => {
   useSrDetailStore().UPDATE_SR_ID(srId)
-  await openPage('/pages/sr-detail/view/sr-detail', { srId })
+  await openPage('/pages/sr-detail/view/sr-detail', { srId, ...(canGoBack && { canGoBack }) })
 }
 
 export const openAlert = async (id: string) => {

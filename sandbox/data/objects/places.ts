@@ -22,6 +22,12 @@ export interface Asset {
   classId: string
   icon: string
   model: string
+  /** It stands still with a fault. */
+  down?: boolean
+  /** Without one, its icon tells its category. */
+  categoryId?: string
+  /** What else has been saved with it, by the names of its record. */
+  more?: Record<string, unknown>
 }
 
 type LocationRow = [number: string, parent: string, site: number, name: Words]
@@ -43,6 +49,14 @@ const locationRows: LocationRow[] = [
   ['L4-B', 'L4', 1, words('热处理区', 'Heat Treatment')],
   ['L5', '', 2, words('立体仓库', 'High-Bay Store')],
   ['L5-A', 'L5', 2, words('收货区', 'Goods In')],
+  ['L1-A-1', 'L1-A', 0, words('上料工位', 'Feeding Station')],
+  ['L1-A-2', 'L1-A', 0, words('拉深工位', 'Drawing Station')],
+  ['L1-A-3', 'L1-A', 0, words('切边工位', 'Trimming Station')],
+  ['L1-A-4', 'L1-A', 0, words('下料工位', 'Unloading Station')],
+  ['L1-A-2-P', 'L1-A-2', 0, words('地坑', 'Pit')],
+  ['L2-D', 'L2', 0, words('计量间', 'Meter Room')],
+  ['L4-A-1', 'L4-A', 1, words('磨削单元', 'Grinding Cell')],
+  ['L4-A-1-F', 'L4-A-1', 1, words('过滤站', 'Filter Station')],
 ]
 
 export const seedLocations = (sites: Site[]): Location[] =>
@@ -85,7 +99,19 @@ const assetRows: AssetRow[] = [
   ['A-4002', 'L4-A', '', 1, 'factory', 'TL-400', words('数控车床', 'CNC Lathe')],
   ['A-4003', 'L4-B', '', 3, 'thermometer', 'HF-950', words('回火炉', 'Tempering Furnace')],
   ['A-5001', 'L5', '', 1, 'forklift', 'SR-12', words('堆垛机', 'Stacker Crane')],
+  ['A-1101', 'L1-A-1', '', 1, 'robot-industrial', 'RF-8', words('上料机械手', 'Feeding Arm')],
+  ['A-1102', 'L1-A-2-P', '', 1, 'pump', 'SP-15', words('地坑排污泵', 'Pit Drain Pump')],
+  ['A-1103', 'L1-A-2-P', '', 1, 'factory', 'SC-4', words('废料输送机', 'Scrap Conveyor')],
+  ['A-2008', 'L2-B', '', 1, 'pump', 'BP-40', words('补水泵', 'Make-Up Pump')],
+  ['A-4101', 'L4-A-1-F', '', 1, 'filter', 'PF-200', words('纸带过滤机', 'Paper Band Filter')],
+  ...Array.from({ length: 24 }, (_, n): AssetRow => {
+    const number = String(n + 1).padStart(2, '0')
+    return [`A-21${number}`, 'L2-D', '', 3, 'gauge', 'EM-3', words(`电能表 ${number}`, `Energy Meter ${number}`)]
+  }),
 ]
+
+/** One with an open request and a task, and one that nobody has reported. */
+const down = ['A-2003', 'A-2008']
 
 const assetId = (number: string) => (number ? id('assets', assetRows.findIndex((row) => row[0] === number) + 1) : '0')
 
@@ -103,5 +129,6 @@ export const seedAssets = (locations: Location[]): Asset[] =>
       classId: id('classes', discipline),
       icon,
       model,
+      down: down.includes(number),
     }
   })

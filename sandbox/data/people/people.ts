@@ -34,6 +34,8 @@ export interface Member {
   personId: string
   workCentreId: string
   planner: boolean
+  /** To whom he may give work. Without it a planner may to all, and others to their own centre. */
+  range?: 'ALL' | 'LEADER' | 'SELF_SUB' | 'SELF'
 }
 
 const all: Right = { view: true, add: true, delete: true }
@@ -100,6 +102,9 @@ export const seedPeople = (): Person[] => {
     row(8, '', words('刘洋', 'Yang Liu'), 1, technician),
     row(9, '', words('黄涛', 'Tao Huang'), 1, words('电工', 'Electrician')),
     row(10, '', words('郑凯', 'Kai Zheng'), 1, words('电工', 'Electrician')),
+    row(11, '', words('何平', 'Ping He'), 1, words('班长', 'Crew Leader')),
+    row(12, '', words('林晓', 'Xiao Lin'), 1, words('仪表工', 'Instrument Fitter')),
+    row(13, '', words('马骏', 'Jun Ma'), 1, words('焊工', 'Welder')),
   ]
 }
 
@@ -117,11 +122,15 @@ export const seedMembers = (people: Person[], workCentres: WorkCentre[]): Member
     row(4, 2, 3, true),
     row(5, 3, 5),
     row(6, 5, 2),
-    row(7, 5, 4),
+    { ...row(7, 5, 4), range: 'LEADER' },
     row(8, 7, 2),
     row(9, 8, 2),
     row(10, 9, 3),
     row(11, 10, 3),
     row(12, 1, 4),
+    row(13, 11, 4, true),
+    row(14, 12, 6),
+    row(15, 13, 2),
+    row(16, 13, 7),
   ]
 }

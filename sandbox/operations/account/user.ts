@@ -22,7 +22,7 @@ const workcenters = ({ members, workCentres, sites }: Data, user: Person) =>
         hasSubWorkCenter: workCentres.some(({ parentId }) => parentId === centre.id),
         hasWorkCenterPeople: true,
         workCenterDispatch: member.planner,
-        dispatchRange: member.planner ? 'ALL' : 'SELF',
+        dispatchRange: member.range ?? (member.planner ? 'ALL' : 'SELF'),
         planerFlag: member.planner,
         wo_access: 'Y',
         wo_access_number: member.planner ? 'GLOBAL_MGMT' : 'SELF',

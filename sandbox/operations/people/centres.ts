@@ -1,0 +1,147 @@
+import { byId, type Data } from '../../data'
+import type { Member } from '../../data/people/people'
+import { workshops, type WorkCentre } from '../../data/people/work-centres'
+import { id, type Words } from '../../data/values'
+import { get, post, type Call } from '../../operation'
+import { among } from '../lists'
+
+interface Scope {
+  siteId: string
+  workCenters: string
+}
+
+/** A centre and those above it. */
+const lineOf = (data: Data, centreId: string): WorkCentre[] => {
+  const centre = data.workCentres.find((each) => each.id === centreId)
+  return centre ? [centre, ...lineOf(data, centre.parentId)] : []
+}
+
+/** The named centres, or else those of the sites; each with all below it. */
+const inScope = (data: Data, { siteId, workCenters }: Partial<Scope>) =>
+  data.workCentres.filter((centre) =>
+    lineOf(data, centre.id).some((each) => (workCenters ? among(workCenters, each.id) : among(siteId, each.siteId))),
+  )
+
+const liesIn = (data: Data, centreId: string, aboveId: string | undefined) =>
+  !aboveId || aboveId === '0' || lineOf(data, centreId).some((each) => each.id === aboveId)
+
+const holds = (names: Words[], keyword = '') =>
+  names.flatMap(Object.values).some((name: string) => name.toLowerCase().includes(keyword.toLowerCase()))
+
+type Asking = Pick<Call, 'data' | 'user' | 'origin' | 'centre'>
+
+const centreRow = ({ data, user }: Asking, centre: WorkCentre) => {
+  const workshop = workshops[centre.number]
+  const below = data.workCentres.filter((each) => liesIn(data, each.id, centre.id))
+  return {
+    workCenterId: centre.id,
+    workCenterName: centre.name[user.language],
+    workCenterNumber: centre.number,
+    workCenterParentId: centre.parentId,
+    siteId: centre.siteId,
+    siteIds: [...new Set(below.map(({ siteId }) => siteId))],
+    hasSubWorkCenter: below.length > 1,
+    hasWorkCenterPeople: data.members.some(({ workCentreId }) => workCentreId === centre.id),
+    workCenterDispatch: true,
+    mapLocations: workshop
+      ? { ...workshop, province: '湖南省', city: '长沙市', distric: '岳麓区', name: workshop.name[user.language] }
+      : null,
+  }
+}
+
+const memberRow = ({ data, user, origin, centre }: Asking, member: Member) => {
+  const person = byId(data.people, member.personId)
+  return {
+    workCenterPeopleId: member.id,
+    workCenterPeopleName: person.name[user.language],
+    workCenterId: member.workCentreId,
+    workCenterName: byId(data.workCentres, member.workCentreId).name[user.language],
+    craftName: person.position[user.language],
+    planerFlag: member.planner,
+    userId: person.id,
+    phone: person.phone,
+    userPicture: person.picture && `${origin}${centre.path}/attachment/${person.picture}`,
+  }
+}
+
+const membersOf = (call: Asking, centreId: string | undefined) =>
+  call.data.members.filter(({ workCentreId }) => workCentreId === centreId).map((member) => memberRow(call, member))
+
+const baseData = 'tova_base_data'
+const maintenance = 'tova_maint_pf'
+
+interface CentreQuery extends Scope {
+  keyword: string
+  workCenterParentId: string
+  enableGis: string
+  mgtLimit: string
+}
+
+/** Work centres and their people. */
+export const operations = [
+  get<CentreQuery>(baseData, 'getWorkCenterListByDispatchRange', (call) => {
+    const { data, sent } = call
+    // The query for the sites where the user gives out work, of which he has none.
+    if (!sent.siteId && !sent.keyword && !sent.workCenters && sent.mgtLimit !== undefined) return []
+    return inScope(data, sent)
+      .filter((centre) => holds([centre.name], sent.keyword) && liesIn(data, centre.parentId, sent.workCenterParentId))
+      .map((centre) => centreRow(call, centre))
+      .filter(({ mapLocations }) => mapLocations || sent.enableGis !== 'true')
+  }),
+
+  get<Scope & { keyWords: string; workCenterId: string }>(baseData, 'getWorkCenterPeopleList', (call) => {
+    const { data, sent } = call
+    if (!sent.keyWords && sent.workCenterId) return { workCenterPeopleList: membersOf(call, sent.workCenterId) }
+    return {
+      workCenterPeopleList: inScope(data, sent)
+        .filter((centre) => liesIn(data, centre.id, sent.workCenterId))
+        .flatMap((centre) => membersOf(call, centre.id))
+        .filter(({ userId }) =>
+          holds([byId(data.people, userId).name, byId(data.people, userId).position], sent.keyWords),
+        ),
+    }
+  }),
+
+  get<{ workCenterParentId: string }>(baseData, 'getWorkCenterAndPeopleList', (call) => ({
+    workCenterList: call.data.workCentres
+      .filter(({ parentId }) => parentId === call.sent.workCenterParentId)
+      .map((centre) => centreRow(call, centre)),
+    workCenterPeopleList: membersOf(call, call.sent.workCenterParentId),
+  })),
+
+  get<Scope>(maintenance, 'getWorkCenterByCurrentUserList', ({ data, user, sent }) =>
+    data.members
+      .filter(({ personId }) => personId === user.id)
+      .map(({ workCentreId }) => byId(data.workCentres, workCentreId))
+      .filter(({ siteId }) => among(sent.siteId, siteId))
+      .map((centre) => ({ id: centre.id, number: centre.number, name: centre.name[user.language] })),
+  ),
+
+  post<{ woCenterPeopleIds: string[] }>(maintenance, 'getWorkCenterPeopleWoopNum', ({ data, sent }) => {
+    const asked = data.members.filter((member) => sent.woCenterPeopleIds?.includes(member.id))
+    return data.members
+      .filter((member) => asked.some(({ personId }) => personId === member.personId))
+      .map((member) => ({
+        woCenterPeopleId: member.id,
+        userId: member.personId,
+        num: data.tasks.filter(({ memberId, status }) => memberId === member.id && status === 'INPRG').length,
+      }))
+  }),
+
+  // The company's one rule: the site's crew, and where there are two, the electricians for what is theirs.
+  get<Scope & { mgmtClassId: string }>(maintenance, 'getMaintAssignedRuleLineInfoOne', ({ data, user, sent }) => {
+    const isElectrical = [id('classes', 2), id('classes', 3)].includes(sent.mgmtClassId ?? '')
+    return data.workCentres
+      .filter(({ number }) => [isElectrical ? 'WC-EL' : 'WC-ME', 'WC-P2', 'WC-WH'].includes(number))
+      .filter(({ siteId }) => siteId === sent.siteId)
+      .map((centre) => ({
+        workCenterId: centre.id,
+        workCenterName: centre.name[user.language],
+        workCenterPeopleId: '0',
+        workCenterPeopleName: '',
+        mgmtClassId: sent.mgmtClassId ?? '',
+        woWcDefault: true,
+        srWcDefault: true,
+      }))
+  }),
+]

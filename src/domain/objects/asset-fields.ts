@@ -1,0 +1,176 @@
+import { serverTime } from '../server-time'
+
+type Text = string | null
+type Members = Readonly<Record<string, unknown>>
+export type FieldValue = string | number | boolean | null | undefined
+
+/** A row of an asset category's template. */
+export interface AssetFieldRow {
+  id?: string
+  /** The record's member; "list.member" names a member of the first entry of one of its lists. */
+  fieldKey?: Text
+  fieldLabel?: Text
+  fieldName?: Text
+  fieldVisible?: Text
+  fieldRequired?: Text
+  /** "TEXT", "NUMBER", "ENUM", "DATE", "DATETIME", "BASEDATA" or "CHECKBOX". */
+  fieldValueType?: Text
+  /** The form whose rows a "BASEDATA" field refers to, and the record's member that holds the row's name. */
+  baseDataType?: Text
+  baseFieldKey?: Text
+  fieldLogo?: Text
+  fieldDefault?: FieldValue
+  enumValue?: Record<string, string> | null
+  tips?: Text
+  lock?: boolean
+}
+
+/** A field of the form, with what the user has made of it. */
+export interface AssetField extends AssetFieldRow {
+  fieldKey: string
+  value: FieldValue
+  /** The text of a choice or of a referenced row. */
+  nameValue?: Text
+}
+
+/** The asset's point on the map. It travels beside the fields. */
+export interface MapLocation {
+  mapLocationId: string
+  mapLocationLat: number | string
+  mapLocationLng: number | string
+  mapLocationName: string
+  mapLocationDescription: string
+}
+
+export const noMapLocation: Readonly<MapLocation> = {
+  mapLocationId: '',
+  mapLocationLat: '',
+  mapLocationLng: '',
+  mapLocationName: '',
+  mapLocationDescription: '',
+}
+
+export const labelOf = (row: AssetFieldRow) => row.fieldLabel || row.fieldName || ''
+export const isRequired = (row: AssetFieldRow) => row.fieldRequired === 'Required'
+export const isMapPoint = (row: AssetFieldRow) =>
+  row.fieldValueType === 'BASEDATA' && row.baseDataType === 'tova_map_locations'
+export const optionsOf = (row: AssetFieldRow) =>
+  Object.entries(row.enumValue ?? {}).map(([value, name]) => ({ name, value }))
+
+const visible = (template: readonly AssetFieldRow[]) =>
+  template.filter(
+    (row): row is AssetFieldRow & { fieldKey: string } => row.fieldVisible === 'Visible' && !!row.fieldKey,
+  )
+
+const dayOf = (value: unknown, pattern: string) => {
+  const day = serverTime(value ? String(value) : undefined)
+  return day.isValid() ? day.format(pattern) : ''
+}
+
+const unitWords: Record<string, string> = { YEAR: '年', MONTH: '月', DAY: '天', WEEK: '周' }
+const ownDays = ['productionDate', 'receivedDate']
+
+const storedValue = (row: AssetFieldRow & { fieldKey: string }, record: Members) => {
+  if (row.fieldValueType === 'BASEDATA') return record[row.baseFieldKey ?? '']
+  const [list, member] = row.fieldKey.split('.') as [string, string?]
+  if (!member) return record[list]
+  const value = (record[list] as Members[] | null | undefined)?.[0]?.[member]
+  return member === 'warrantyUniTofTime' ? unitWords[String(value)] : value || undefined
+}
+
+/** The properties of an asset that its category shows. A choice shows its code. */
+export const shownFields = (template: readonly AssetFieldRow[], record: Members) =>
+  visible(template).map((row) => {
+    const value = storedValue(row, record)
+    const isDay = row.fieldValueType === 'DATE' || ownDays.includes(row.fieldKey)
+    return { label: labelOf(row), value: isDay ? dayOf(value, 'YYYY-MM-DD') : String(value ?? '') }
+  })
+
+interface Filling {
+  mapLocation: MapLocation
+  /** Fills the field of the owner company. */
+  owner?: { id?: Text; name?: Text } | null
+  /** A choice with a single option is made at once. */
+  choosesOnlyOption?: boolean
+}
+
+/** The form of a category, filled from a record or a seed. */
+export const formFields = (template: readonly AssetFieldRow[], record: Members, filling: Filling): AssetField[] =>
+  visible(template).map((row) => {
+    const field = { ...row, value: (record[row.fieldKey] as FieldValue) || row.fieldDefault }
+    if (isMapPoint(row)) return { ...field, value: filling.mapLocation.mapLocationName }
+    switch (row.fieldValueType) {
+      case 'BASEDATA':
+        return row.fieldLogo === 'tova_owner_company' && filling.owner?.id
+          ? { ...field, value: filling.owner.id, nameValue: filling.owner.name }
+          : { ...field, nameValue: record[row.baseFieldKey ?? ''] as Text }
+      case 'DATE':
+        return { ...field, value: String(field.value || '').split(' ')[0] }
+      case 'ENUM': {
+        const options = optionsOf(row)
+        if (filling.choosesOnlyOption && options.length === 1) field.value = options[0]!.value
+        return { ...field, nameValue: options.find(({ value }) => value === String(field.value))?.name }
+      }
+      default:
+        return field
+    }
+  })
+
+/** A required switch that is off counts as empty. */
+export const lacksRequired = (fields: readonly AssetField[]) =>
+  fields.some((field) => isRequired(field) && !field.value)
+
+const daysPerUnit: Record<string, number> = { DAY: 1, WEEK: 7, MONTH: 30 }
+
+/** The last moment of a warranty, or undefined where its terms give none. Its months have 30 days. */
+export const warrantyEnd = (duration: unknown, unit: unknown, start: unknown) => {
+  const first = serverTime(start ? String(start) : undefined).startOf('day')
+  const count = Number(duration)
+  if (!(count > 0) || !first.isValid()) return undefined
+  // A year from 29 February lasts through 28 February.
+  const after =
+    unit === 'YEAR'
+      ? first
+          .date(1)
+          .add(Math.round(count * 12), 'month')
+          .add(first.date() - 1, 'day')
+      : first.add(count * (daysPerUnit[String(unit)] ?? NaN), 'day')
+  return after.isValid() ? after.subtract(1, 'day').format('YYYY/MM/DD 23:59:59') : undefined
+}
+
+/** Moves every "list.member" into the only entry of its list. */
+const folded = (flat: Members) => {
+  const record: Record<string, unknown> = {}
+  for (const [key, value] of Object.entries(flat)) {
+    const [list, member] = key.split('.') as [string, string?]
+    record[list] = member ? [{ ...(record[list] as Members[] | undefined)?.[0], [member]: value }] : value
+  }
+  return record
+}
+
+/** What creates an asset from the form. A point goes along only where the form has shown it. */
+export const assetCreateRequest = (
+  seed: { assetClassId?: Text; ownership?: Text },
+  fields: readonly AssetField[],
+  mapLocation: MapLocation,
+) => {
+  const values: Record<string, unknown> = Object.fromEntries(
+    fields
+      .filter((field) => !isMapPoint(field))
+      .map(({ fieldKey, fieldValueType, value }) => [
+        fieldKey,
+        fieldValueType === 'DATE' && value ? dayOf(value, 'YYYY/MM/DD 00:00:00') : value,
+      ]),
+  )
+  const term = (member: string) => values[`assetWarrantyTermsList.${member}`]
+  const endDate = warrantyEnd(term('warrantyDuration'), term('warrantyUniTofTime'), term('effectiveStartDate'))
+  return folded({
+    diy: 1,
+    assetClassId: seed.assetClassId,
+    mapLocation: fields.some(isMapPoint) ? mapLocation : noMapLocation,
+    ...values,
+    ...(endDate && { 'assetWarrantyTermsList.endDate': endDate }),
+    ...Object.fromEntries(ownDays.map((key) => [key, dayOf(values[key], 'YYYY/MM/DD') || null])),
+    ownership: seed.ownership,
+  })
+}
