@@ -15,6 +15,8 @@ import { seedAssets, seedLocations } from './objects/places'
 import { seedAlerts, seedRequests } from './requests/requests'
 import { seedSites } from './objects/sites'
 import { calendar } from './values'
+import { seedSolutions } from './solutions/solutions'
+import { seedTaskHistory } from './tasks/history'
 import { seedWork } from './tasks/work'
 import { seedWorkCentres } from './people/work-centres'
 import { seedWorkOrderTypes } from './tasks/work-order-types'
@@ -70,6 +72,8 @@ export const seed = (centre: Centre, now: Date) => {
     ...seedOnSite(company, at, now),
     ...seedArticles(at),
     ...seedChecks(company, at),
+    ...seedTaskHistory(company, at),
+    ...seedSolutions(company, at),
   }
 }
 

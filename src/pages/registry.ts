@@ -27,7 +27,7 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/task-list/view/task-list': { load: later, ...pulls },
   'pages/wo-list/wo-list': { load: later, ...pulls },
   'pages/assemble-wo-list/assemble-wo-list': { load: later, ...pulls },
-  'pages/task-detail/view/task-detail': { load: later, ...grey },
+  'pages/task-detail/view/task-detail': { load: () => import('@/pages/task-detail/TaskDetail.vue'), ...grey },
   'pages/task-detail/view/task-detail-wide': { load: later, ...grey },
   'pages/task-detail/view/task-operation/task-logs': { load: later },
   'pages/task-detail/view/task-operation/asset-information-collate': { load: later },

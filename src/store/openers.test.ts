@@ -61,8 +61,8 @@ test('A task writes its id and whether it stands for its work order, and opens w
 
 test.each([
   [[{ woopId: '3' }], { path: 'task-detail', woopId: '3' }],
-  [[{ woopId: '3' }, { woopId: '4' }], { path: 'wo-detail' }],
-  [undefined, { path: 'wo-detail' }],
+  [[{ woopId: '3' }, { woopId: '4' }], { path: 'wo-detail', woId: '7' }],
+  [undefined, { path: 'wo-detail', woId: '7' }],
 ])('A work order with the tasks %j opens %j', async (workOrderOperationDTOList, page) => {
   await openWo({ woId: '7', workOrderOperationDTOList })
   expect(shown()).toEqual(page)

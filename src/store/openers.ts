@@ -1,7 +1,7 @@
 import { t } from '@/core/labels'
 import { guid } from '@/core/utils'
 import { appraisalAddress, type AppraisedWork } from '@/core/web-address'
-import { draftRequest } from '@/domain/creation/draft-order'
+import { draftRequest } from '@/domain/creation/source-data'
 import type { KbArticle } from '@/domain/knowledge/articles'
 import { withLoading } from '@/runtime/dialogs'
 import { forFrontPage, openPage } from '@/runtime/pages'
@@ -56,7 +56,7 @@ export const openTask = async (
   const store = useTaskDetailStore()
   store.UPDATE_WOOP_ID(woopId)
   store.UPDATE_CURRENT_EDIT_WO(only)
-  if (operable === false) store.UPDATE_OPERABLE(false)
+  store.UPDATE_OPERABLE(operable !== false)
   await openPage('/pages/task-detail/view/task-detail', { woopId, ...(canGoBack && { canGoBack }) })
 }
 
@@ -69,7 +69,7 @@ interface OpenedOrder {
 export const openWo = async ({ woId, workOrderOperationDTOList: tasks }: OpenedOrder) => {
   if (tasks?.length === 1) return openTask(tasks[0]!, { only: true })
   useWoDetailStore().UPDATE_WO_ID(woId)
-  await openPage('/pages/wo-detail/view/wo-detail')
+  await openPage('/pages/wo-detail/view/wo-detail', { woId })
 }
 
 export const openSr = async (srId: string, { canGoBack = false } = {}) => {

@@ -37,6 +37,56 @@ const usualRules = {
   skdMode: 'ASAP_ONLY',
 }
 
+const follows = (type: string, table: 'workOrderTypes' | 'requestTypes', n: number, orderTypeName: string) => ({
+  type,
+  orderType: table === 'workOrderTypes' ? 'tova_workordertypes' : 'tova_servicerequesttypes',
+  orderTypeId: id(table, n),
+  orderTypeName,
+  copyObjects: 'DEFAULT',
+})
+
+const photos = (n: number, attTypeName: string, showNode: string, requiredFlag: boolean) => ({
+  attTypeId: id('attachmentClasses', n),
+  attTypeName,
+  showNode,
+  requiredFlag,
+  qty_ctl: 'NO_MORE_THAN',
+  qty_attach: 3,
+})
+
+const usualWork = {
+  isLeaveSign: false,
+  isFailureType: false,
+  malFailureRequiredCode: '0',
+  maintenancePlan: 'INVISIBLE',
+  objectCheckFlag: 'INVISIBLE',
+  woTypeBackupAsset: 'INVISIBLE',
+  woTypeCustomerConfig: 'INVISIBLE',
+  woTypeProject: 'NOT_REQUIRED',
+}
+
+/** How the tasks of each type are worked. */
+const work: Record<string, object> = {
+  REPAIR: {
+    isFailureType: true,
+    malFailureRequiredCode: '1',
+    maintenancePlan: 'NOT_REQUIRED',
+    objectCheckFlag: 'NOT_REQUIRED',
+    woTypeBackupAsset: 'ONSITE',
+    woTypeRelated: [
+      follows('UPGRADE', 'workOrderTypes', 4, '安装调试'),
+      follows('FOLLOW', 'workOrderTypes', 2, '计划保养'),
+      follows('FOLLOW', 'requestTypes', 1, '故障报修'),
+    ],
+  },
+  MAINT: { isLeaveSign: true, woTypeRelated: [follows('FOLLOW', 'workOrderTypes', 1, '故障维修')] },
+  INSPECT: { woTypeBasicType: 'INS', woTypeRelated: [follows('FOLLOW', 'requestTypes', 1, '故障报修')] },
+  INSTALL: {
+    woTypeCustomerConfig: 'NOT_REQUIRED',
+    woTypeAttClassList: [photos(1, '开工照片', 'START', true), photos(2, '完工照片', 'FINISH', false)],
+  },
+}
+
 export const seedWorkOrderTypes = (): WorkOrderType[] => {
   const row = (n: number, number: string, name: Words, icon: string, tabs = {}, rules = {}): WorkOrderType => ({
     id: id('workOrderTypes', n),
@@ -44,7 +94,7 @@ export const seedWorkOrderTypes = (): WorkOrderType[] => {
     name,
     icon,
     tabConfig: { ...everyTab, ...tabs },
-    rules: { ...usualRules, ...rules },
+    rules: { ...usualRules, ...usualWork, ...work[number], ...rules },
   })
   return [
     row(1, 'REPAIR', words('故障维修', 'Repair'), 'wrench', { tool: true, condition: true }),

@@ -36,6 +36,9 @@ export interface WorkOrder {
   appraisalId: string
   /** An installation order, built from a list of parts. */
   assembly: boolean
+  customerId?: string
+  /** Further members of its tasks' records, under the names in which the app reads them. */
+  more?: Record<string, unknown>
 }
 
 export interface Task {
@@ -54,6 +57,8 @@ export interface Task {
   plannedFinish: string
   actualStart: string
   actualFinish: string
+  /** Further members of its record, under the names in which the app reads them. */
+  more?: Record<string, unknown>
 }
 
 export interface Commitment {
@@ -229,6 +234,8 @@ const orders: OrderSeed[] = [
   ['屋面风机噪声', 'REPAIR', 'A-3001', { by: 'clerk', status: 'UNABLE' }, ['UNABLE', 'WC-ME', 'E0008', -5]],
   ['增设检修平台', 'INSTALL', 'A-4003', { by: 'both', status: 'REJECTED' }, ['REJECTED', 'WC-P2', '', -5]],
   ['主电机轴温偏高', 'REPAIR', 'A-1003', {}, ['RETAINING', 'WC-EL', 'E0009', -1]],
+  ['新风机组安装', 'INSTALL', 'A-3001', { scheduling: 'RELEASED' }, ['APPROVED', 'WC-ME', 'tech', 8]],
+  ['数控车床更换主轴轴承', 'REPAIR', 'A-4002', { scheduling: 'RELEASED' }, ['APPROVED', 'WC-P2', 'tech', 9]],
 ]
 
 const notBegun: TaskStatus[] = ['DRAFT', 'SUBMITTED', 'APPROVED', 'WSCH', 'DEPART', 'WRD', 'REJECTED', 'CANCEL']

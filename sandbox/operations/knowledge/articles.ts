@@ -1,6 +1,6 @@
 import { byId } from '../../data'
 import type { Article, ArticleGroup } from '../../data/knowledge/articles'
-import { get, type Call } from '../../operation'
+import { get, post, type Call } from '../../operation'
 
 const article = (
   { data, user, origin, centre }: Call,
@@ -36,4 +36,10 @@ export const operations = [
   get('tova_maint_pf', 'getkbarticalTree', (call) =>
     call.data.articleGroups.filter(({ parentId }) => parentId === '0').map((group) => tree(call, group)),
   ),
+
+  post('tova_maint_pf', 'postKbArticlePage', (call) => {
+    const asset = call.data.assets.find(({ id }) => id === call.sent.assetId)
+    const about = call.data.articles.filter(({ assets }) => asset && assets.includes(asset.number))
+    return { data: about.map((each) => article(call, each)), totalSize: about.length }
+  }),
 ]

@@ -1,111 +1,66 @@
 import { byId, type Data } from '../../data'
-import { choices } from '../../data/base/choices'
-import type { Person } from '../../data/people/people'
-import type { Task } from '../../data/tasks/work'
-import { get } from '../../operation'
-import { memberName, taskRow } from '../rows'
+import { nextId } from '../../data/values'
+import { Refusal } from '../../envelope'
+import { get, post } from '../../operation'
+import { booked } from '../on-site/task'
+import { orderRow } from '../rows'
+import { keepField } from './fields'
+import { taskRecord } from './task-record'
 
 const area = 'tova_maint_pf'
 
-/** What the user may do with a task: its own person, a planner of its work centre, or anyone else. */
-const standing = ({ members }: Data, task: Task, user: Person) => {
-  const own = members.filter(({ personId }) => personId === user.id)
-  if (own.some(({ workCentreId, planner }) => planner && workCentreId === task.workCentreId)) return 'TASK_MGR'
-  return own.some(({ id }) => id === task.memberId) ? 'TASK_OWNER' : 'VIEWER'
+const changeableOrder = (data: Data, woId: unknown) => {
+  const order = data.workOrders.find(({ id }) => id === woId)
+  if (!order) throw new Refusal('工作单不存在')
+  if (order.status === 'CLOSED') throw new Refusal('工作单已关闭，不能再修改')
+  return order
 }
 
-/** A task joined with all of its work order. */
-const taskRecord = (data: Data, task: Task, user: Person) => {
-  const { language } = user
-  const order = byId(data.workOrders, task.woId)
-  const type = byId(data.workOrderTypes, order.typeId)
-  const priority = byId(data.priorities, order.priorityId)
-  const asset = byId(data.assets, order.assetId)
-  const location = byId(data.locations, order.locationId)
-  const projectTask = data.projectTasks.find(({ id }) => id === order.projectTaskId)
-  const only = data.tasks.filter(({ woId }) => woId === order.id).length === 1
-  return {
-    ...taskRow(data, task, user),
-    name: task.name,
-    woDescription: order.description,
-    woopStatusCode: task.status,
-    woStatusCode: order.status,
-    userRestrict: standing(data, task, user),
-    taskOrder: only ? 'ONLY' : 'CENTER',
-    onlyRecorded: 'false',
-    woPriorityId: priority.id,
-    woPriorityName: priority.name[language],
-    woPriorityDescription: priority.name[language],
-    woTypeId: type.id,
-    woTypeName: type.name[language],
-    woTypeClosedRules: type.rules.woTypeClosedRules,
-    woSiteId: order.siteId,
-    woSiteName: byId(data.sites, order.siteId).name[language],
-    woProjectId: projectTask?.projectId ?? '0',
-    woProjectName: projectTask ? byId(data.projects, projectTask.projectId).name[language] : '',
-    woProjectTaskId: order.projectTaskId,
-    woProjectTaskName: projectTask?.name[language] ?? '',
-    customerId: '0',
-    customerName: '',
-    professionalClassId: order.classId,
-    professionalClassName: byId(data.classes, order.classId).name[language],
-    woAssetId: asset.id,
-    woAssetName: asset.name[language],
-    woAssetNameplate: asset.nameplate,
-    treeAssetDisplay: `${asset.name[language]} ${asset.number}`,
-    woopAssetId: asset.id,
-    woLocationId: location.id,
-    woLocationName: location.name[language],
-    woopLocationId: location.id,
-    woopAssetLocationId: '0',
-    woSchedualedFinish: order.plannedFinish,
-    woDurationSchedualed: 1,
-    woDurationUom: 'HOUR',
-    woContacts: byId(data.people, order.reporterId).name[language],
-    woContactMobile: byId(data.people, order.reporterId).phone,
-    woWorkcenterId: order.workCentreId,
-    woWorkcenterName: byId(data.workCentres, order.workCentreId).name[language],
-    woWorkcenterPeopleId: order.memberId,
-    woWorkcenterPeopleName: memberName(data, order.memberId, language),
-    woopWorkcenterName: byId(data.workCentres, task.workCentreId).name[language],
-    woopWorkcenterPeopleName: memberName(data, task.memberId, language),
-    warranty: 'unknow',
-    warrantyText: choices['tova_workorders//tova_warranty']!.unknow,
-    woNeedShut: order.needShut,
-    woDowntimeStart: order.downtimeStart,
-    skdStatusValue: order.scheduling === 'RELEASED' ? '' : order.scheduling,
-    woSign: 'NO_REQUIRED',
-    woSignMethods: '',
-    offlineStatus: '',
-    extFieldList: [],
-  }
+interface Update {
+  type: 0 | 1
+  id: string
+  attrs: { key: string; val?: unknown }[]
 }
 
-interface Field {
-  fieldLogo: string
-  fieldLabel: string
-  fieldValueType: 'TEXT' | 'LIST'
-  values?: string[]
-  /** The stages in which the field may not be changed. */
-  fieldsAvailable: string
+interface Shutdown {
+  woId: string
+  needShut: boolean
+  startTime: string
+  endTime: string
 }
 
-const fields: Field[] = [
-  { fieldLogo: 'tova_ext_meter', fieldLabel: '运行小时数', fieldValueType: 'TEXT', fieldsAvailable: '2,3' },
-  {
-    fieldLogo: 'tova_ext_shift',
-    fieldLabel: '报修班次',
-    fieldValueType: 'LIST',
-    values: ['早班', '中班', '夜班'],
-    fieldsAvailable: '3',
-  },
-]
+interface Switch {
+  id: string
+  woopId: string
+  downAssetId: string
+  upAssetId: string
+  status: 'READY' | 'PROCESSED' | 'RESTORE'
+}
 
-/** One task with everything around it. */
+/** One task or work order with everything around it. */
 export const operations = [
   get<{ woopId: string }>(area, 'getWoOperationDetailList', ({ data, user, sent }) =>
     data.tasks.filter(({ id }) => id === sent.woopId).map((task) => taskRecord(data, task, user)),
   ),
+
+  get<{ woId: string }>(area, 'getWoDetail', ({ data, user, sent }) => {
+    const order = data.workOrders.find(({ id }) => id === sent.woId)
+    const task = data.tasks.find(({ woId }) => woId === sent.woId)
+    if (!order || !task) return null
+    const record = taskRecord(data, task, user)
+    return {
+      ...orderRow(data, order, user),
+      description: order.description,
+      woTypeId: order.typeId,
+      siteId: order.siteId,
+      priorityId: order.priorityId,
+      customerId: record.customerId,
+      professionalClassId: order.classId,
+      professionalClassName: record.professionalClassName,
+      assetLocationId: record.woopAssetLocationId,
+      assetLocationName: record.woopAssetLocationName,
+    }
+  }),
 
   get<{ woIds: string; srId: string }>(area, 'getWoSlaCommitmentList', ({ data, sent }) =>
     data.commitments.filter(({ originWoId }) => sent.woIds?.split(',').includes(originWoId)),
@@ -117,18 +72,71 @@ export const operations = [
     return order && task && { woId: order.id, woopId: task.id, woSiteId: order.siteId, woopAssetId: order.assetId }
   }),
 
-  get<{ woTypeId: string; mgmtClassId: string }>('tova_setup', 'getInterfaceTempByWoType', ({ data, sent }) => ({
-    fieldRowDTOList:
-      data.workOrderTypes.find(({ id }) => id === sent.woTypeId)?.number === 'REPAIR'
-        ? fields.map(({ values = [], ...field }) => ({
-            ...field,
-            fieldName: field.fieldLabel,
-            fieldDefault: '',
-            tips: '',
-            fieldsVisible: ',1,2,3,',
-            fieldsRequired: '',
-            fieldRowValueList: values.map((lineName, n) => ({ id: String(n + 1), lineName })),
-          }))
-        : [],
-  })),
+  get(area, 'GetReliabilityConfigInfo', () => ({ cxlByWoowner: 'WO_OWNER' })),
+
+  post<Update>(area, 'PostWorkOrderUpdateApi', ({ data, sent }) => {
+    const task = sent.type === 1 ? data.tasks.find(({ id }) => id === sent.id) : undefined
+    const order = changeableOrder(data, sent.type === 1 ? task?.woId : sent.id)
+    for (const { key, val } of sent.attrs ?? []) {
+      if (task && key === 'woop_warranty') task.more = { ...task.more, woopWarranty: val }
+      else if (key === 'description') order.description = String(val ?? '')
+      else if (key === 'tova_customer') order.customerId = String(val)
+      else if (key === 'tova_if_failure') order.more = { ...order.more, woTypeIsFailure: val }
+      else if (!keepField(data, order, key, val)) throw new Refusal(`没有字段 ${key}`)
+    }
+  }),
+
+  get<{ woId: string }>(area, 'getShutdownRecordList', ({ data, sent }) =>
+    data.workOrders
+      .filter(({ id, downtimeStart }) => id === sent.woId && downtimeStart)
+      .map((order) => ({ startTime: order.downtimeStart, endTime: order.downtimeFinish })),
+  ),
+
+  post<Shutdown>(area, 'saveShutdownRecordInfo', ({ data, sent }) => {
+    const order = changeableOrder(data, sent.woId)
+    const [start, end] = [booked(sent.startTime), booked(sent.endTime)]
+    if (end && end < start) throw new Refusal('关停结束时间不能早于开始时间')
+    order.needShut = !!sent.needShut
+    if (start || !sent.needShut) Object.assign(order, { downtimeStart: start, downtimeFinish: end })
+  }),
+
+  get<{ woId: string }>(area, 'getWoopBackUpAssetInfo', ({ data, user, sent }) =>
+    data.backupSwitches
+      .filter(({ woId }) => woId === sent.woId)
+      .map(({ id, taskId, status, downAssetId, upAssetId }) => {
+        const up = byId(data.assets, upAssetId)
+        return {
+          id,
+          woopId: taskId,
+          status,
+          downAssetId,
+          downLocationId: byId(data.assets, downAssetId).locationId,
+          downItemId: '0',
+          upAssetId,
+          upLocationId: up.locationId,
+          upAssetNumber: up.number,
+          upAssetName: up.name[user.language],
+          upLocationNumber: byId(data.locations, up.locationId).number,
+        }
+      }),
+  ),
+
+  /** Assets of the same kind at the same place can stand in for each other. */
+  post<{ assetId: string }>(area, 'getBackUpAssetList', ({ data, user, sent }) => {
+    const down = data.assets.find(({ id }) => id === sent.assetId)
+    return data.assets
+      .filter((asset) => asset !== down && asset.locationId === down?.locationId && asset.icon === down.icon)
+      .map(({ id, number, name, locationId }) => ({ id, number, name: name[user.language], locationId }))
+  }),
+
+  post<Switch>(area, 'saveBackUpAssetSwitchInfo', ({ data, sent }) => {
+    const { woopId: taskId = '', downAssetId = '', upAssetId = '', status = 'READY' } = sent
+    const { id: woId } = changeableOrder(data, data.tasks.find(({ id }) => id === taskId)?.woId)
+    const known = data.backupSwitches.find(({ id }) => id === sent.id)
+    if (known) known.status = status
+    else {
+      const id = nextId('backupSwitches', data.backupSwitches)
+      data.backupSwitches.push({ id, woId, taskId, downAssetId, upAssetId, status })
+    }
+  }),
 ]

@@ -1,32 +1,121 @@
+import type { PagedData } from '@/core/envelope'
 import { http } from '@/core/http'
+import { guid } from '@/core/utils'
+import { referenceField, type FieldDescription, type ReferenceField, type ReferenceFilter } from '@/domain/configured-fields'
+import type { FaultLine } from '@/domain/faults/fault-line'
+import { hasId } from '@/domain/ids'
+import type { KbArticle } from '@/domain/knowledge/articles'
+import type { ShutdownRecord } from '@/domain/tasks/shutdown'
+import type { FileLogs, ManualLog, TaskOperationRequest } from '@/domain/tasks/task-operation'
+import type {
+  BackupSwitch,
+  OrderFile,
+  OutsourceRequest,
+  ProposedCentre,
+  RelatedOrder,
+  RelatedRequest,
+  RunningTask,
+  SlaClock,
+  Solution,
+  WorkflowProcess,
+} from '@/domain/tasks/task-parts'
+import type { TaskRecord, Text } from '@/domain/tasks/task-record'
+import type { WorkLog } from '@/domain/tasks/work-logs'
 
 const area = '/kapi/app/tova_maint_pf'
+const baseData = '/kapi/app/tova_base_data'
+const setup = '/kapi/app/tova_setup'
+const orderForm = 'tova_workorders'
 
-/** The server leaves out what it does not know, or sends null. */
-type Text = string | null
+type Rows<Row> = Row[] | null
+type Page<Row> = PagedData<Row> | null
 
-/** A task with all of its work order. */
-export interface TaskRecord {
-  woId: string
-  woopId: string
-  woTypeId?: Text
-  professionalClassId?: Text
-  [member: string]: unknown
+/** Changes single fields of a work order (`type` 0) or of a task (1). */
+interface WorkOrderUpdateRequest {
+  type: 0 | 1
+  id: string
+  attrs: { key: string; val: unknown }[]
 }
 
-/** A field that the company has added to the forms of a work-order type; `fieldLogo` names the record's member. */
-export interface ExtendedField {
-  fieldLogo: string
-  [member: string]: unknown
-}
-
+/** A task, its work order and what hangs on them. The panels for people, materials, costs and checks have their own. */
 export const taskDetailService = {
-  getTaskDetail: (woopId: string) => http.get<TaskRecord[] | null>(`${area}/getWoOperationDetailList`, { woopId }),
-  getMalfunction: (woopId: string) =>
-    http.get<Record<string, unknown>[] | null>(`${area}/GetWoFailuresList`, { woopId }),
-  getExtendedFields: (query: { woTypeId?: Text; mgmtClassId?: Text }) =>
-    http.get<{ fieldRowDTOList?: ExtendedField[] | null } | null>(
-      '/kapi/app/tova_setup/getInterfaceTempByWoType',
-      query,
+  getTaskDetail: (woopId: string) => http.get<Rows<TaskRecord>>(`${area}/getWoOperationDetailList`, { woopId }),
+  getTaskLogs: (woId: string | undefined, woopId: string) =>
+    http.get<Rows<WorkLog>>(`${area}/getWoLogList`, { woId, woopId }),
+  getWorkflowTask: (id: string) => http.get<Rows<WorkflowProcess>>(`${baseData}/getWorkFlowProcInst`, { id }),
+  getSlaCommitment: (query: { woIds: string }) => http.get<Rows<SlaClock>>(`${area}/getWoSlaCommitmentList`, query),
+  getWoopGoingList: () => http.get<Page<RunningTask>>(`${area}/getWoopGoingList`),
+  GetReliabilityConfigInfo: () => http.get<{ cxlByWoowner?: Text } | null>(`${area}/GetReliabilityConfigInfo`),
+  getDefaultWorkResPeople: (query: Record<string, Text | undefined>) =>
+    http.get<Rows<ProposedCentre>>(`${area}/getMaintAssignedRuleLineInfoOne`, query),
+  getWorkcenterDetail: (siteId: string, workCenterParentId: string) =>
+    http.get<{ workCenterPeopleList?: Rows<{ workCenterPeopleId: string; planerFlag?: boolean }> } | null>(
+      `${baseData}/getWorkCenterAndPeopleList`,
+      { siteId, workCenterParentId },
     ),
+
+  taskOperation: (request: TaskOperationRequest) => http.post(`${area}/PostWorkOrderOperationUpdateApi`, request),
+  /** A success with the `errorCode` "10000" is a warning: nothing is closed until it is sent again to be ignored. */
+  closeWoOperation: (request: { woId: string; isIgnoreValidation?: boolean }) =>
+    http.post(`${area}/postWorkOrderCloseApi`, request),
+  postReworkWoAction: (request: {
+    woId: string
+    woStatus: 'SUBMITTED' | 'REWORK'
+    logDescription?: string
+    fileLogs?: FileLogs
+  }) => http.post(`${area}/postReworkWoAction`, request),
+  postWoLogSaveOne: (log: ManualLog) => http.post(`${area}/postWoLogSaveOne`, log),
+  PostWorkOrderUpdateApi: (request: WorkOrderUpdateRequest) => http.post(`${area}/PostWorkOrderUpdateApi`, request),
+
+  getShutdownRecord: (woId: string, woopId?: string) =>
+    http.get<Rows<ShutdownRecord>>(`${area}/getShutdownRecordList`, { woId, woopId }),
+  saveShutdownRecord: (record: object) => http.post(`${area}/saveShutdownRecordInfo`, record),
+
+  getExtendedFields: (query: { woTypeId?: Text; mgmtClassId?: Text }) =>
+    http.get<{ fieldRowDTOList?: Rows<FieldDescription> } | null>(`${setup}/getInterfaceTempByWoType`, query),
+  async getExtContractFeild(): Promise<ReferenceField[]> {
+    type Row = { fieldKey: string; baseDataType: string; needFields?: Text }
+    const { data } = await http.get<Rows<Row>>(`${setup}/GetExtFeildByFormApi`, { formName: orderForm })
+    return (data ?? []).map((row) => referenceField(row, guid()))
+  },
+  async getExtContractFeildFilter(siteId?: Text, mgmtId?: Text) {
+    const body = { formName: orderForm, map: { siteId, mgmtId } }
+    return (await http.post<Rows<ReferenceFilter>>(`${setup}/GetExtFieldFilterByFormApi`, body)).data ?? []
+  },
+
+  postFileLogFetch: (pkId: string) =>
+    http.post<Rows<OrderFile>>(`${baseData}/postFileLogFetch`, { formMark: orderForm, pkId }),
+  deleteFileLogList: (pkId: string, uids: readonly string[]) =>
+    http.post(`${baseData}/deleteFileLogList`, {
+      files: uids.map((fileUid) => ({ formMark: orderForm, pkId, fileUid })),
+    }),
+
+  getMalfunction: (woopId: string) => http.get<Rows<FaultLine>>(`${area}/GetWoFailuresList`, { woopId }),
+  getMalTheme: (locationId?: Text, assetId?: Text, siteIds?: Text) =>
+    http.get<Rows<unknown>>(`${area}/getFailureSetRelation`, {
+      ...(hasId(assetId) ? { assetId } : hasId(locationId) && { locationId }),
+      siteIds,
+    }),
+
+  getBackUpAsset: (query: { woId: string; downAssetId?: Text }) =>
+    http.get<Rows<BackupSwitch>>(`${area}/getWoopBackUpAssetInfo`, query),
+  getBackUpAssetList: (body: { backupAsset?: Text; assetId?: Text }) =>
+    http.post<Rows<Record<string, unknown>>>(`${area}/getBackUpAssetList`, body),
+  saveBackUpAssetSwitch: (body: object) => http.post(`${area}/saveBackUpAssetSwitchInfo`, body),
+  getWarehouseList: () =>
+    http.get<Page<{ id: string }>>('/kapi/app/tova_inv/getWarehouseList', { warehouseType: 1, page: 0, size: 20 }),
+  saveImOtherInBillInfo: (body: object) => http.post(`${area}/saveImOtherInBillInfo`, body),
+
+  getWoConnecSr: (woId: string, woopId?: string) =>
+    http.get<Rows<RelatedRequest>>(`${area}/GetSrListByWo`, { woId, woopId }),
+  getWoListBySourceId: (query: { sourceType: string; woId?: string; sourceId?: string }) =>
+    http.get<Rows<RelatedOrder>>(`${setup}/getWoListBySourceId`, query),
+  getSrListBySourceId: (query: { sourceType: string; sourceReference: string }) =>
+    http.get<Rows<RelatedRequest>>('/kapi/app/tova_maintain/getSrListBySourceId', query),
+  getOutsourceReqPage: (sourceId: string) =>
+    http.get<Page<OutsourceRequest>>(`${area}/getOutsourceReqPage`, { sourceId, page: -2 }),
+  getWoSolutionList: (query: { source: string; sourceId: string }) =>
+    http.get<Rows<Solution>>(`${area}/getWoSolutionList`, query),
+  postKbArticlePage: (assetId?: Text, locationId?: Text) =>
+    http.post<Page<KbArticle>>(`${area}/postKbArticlePage`, { assetId, locationId, auth: true }),
 }

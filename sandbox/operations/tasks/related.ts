@@ -1,0 +1,45 @@
+import { byId, type Data } from '../../data'
+import { requestStatuses } from '../../data/statuses'
+import type { Origin } from '../../data/tasks/history'
+import { get, type Call } from '../../operation'
+import { orderRow, requestRow } from '../rows'
+
+const sourcesOf = ({ origins }: Data, woId: string | undefined, kind: Origin['kind']) =>
+  origins.filter((origin) => origin.recordId === woId && origin.sourceKind === kind).map(({ sourceId }) => sourceId)
+
+const resultsOf = ({ origins }: Data, woId: string | undefined, kind: Origin['kind']) =>
+  origins.filter((origin) => origin.sourceId === woId && origin.kind === kind).map(({ recordId }) => recordId)
+
+const relatedRequest = ({ data, user }: Call<object>, id: string) => {
+  const request = byId(data.requests, id)
+  const name = (rows: Data['activities'], rowId: string) => rows.find((row) => row.id === rowId)?.name[user.language]
+  return {
+    ...requestRow(data, request, user),
+    statusCode: request.status,
+    statusName: requestStatuses[request.status],
+    srTypeName: name(data.requestTypes, request.typeId),
+    srPriorityName: name(data.priorities, request.priorityId),
+    srAssetId: request.assetId,
+    srAssetName: name(data.assets, request.assetId),
+    creatorId: request.reporterId,
+    creatorName: name(data.people, request.reporterId),
+    reportTime: request.reportTime,
+  }
+}
+
+/** What a work order came from, and what came of it. */
+export const operations = [
+  get<{ woId: string }>('tova_maint_pf', 'GetSrListByWo', (call) =>
+    sourcesOf(call.data, call.sent.woId, 'SR').map((id) => relatedRequest(call, id)),
+  ),
+
+  get<{ sourceReference: string }>('tova_maintain', 'getSrListBySourceId', (call) =>
+    resultsOf(call.data, call.sent.sourceReference, 'SR').map((id) => relatedRequest(call, id)),
+  ),
+
+  get<{ woId: string; sourceId: string }>('tova_setup', 'getWoListBySourceId', ({ data, user, sent }) =>
+    (sent.woId ? sourcesOf(data, sent.woId, 'WO') : resultsOf(data, sent.sourceId, 'WO')).map((id) =>
+      orderRow(data, byId(data.workOrders, id), user),
+    ),
+  ),
+]

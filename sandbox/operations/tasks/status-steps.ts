@@ -1,0 +1,215 @@
+import { byId, type Data } from '../../data'
+import { endedStatuses, taskStatuses, type TaskStatus } from '../../data/statuses'
+import { statusText } from '../../data/tasks/history'
+import type { Task, WorkOrder } from '../../data/tasks/work'
+import { clock } from '../../data/values'
+import { Refusal } from '../../envelope'
+import { post, type Call } from '../../operation'
+import { hasOpenChecks } from '../checks/rows'
+import { enter, leave } from '../on-site/labour'
+import { booked } from '../on-site/task'
+import { memberName } from '../rows'
+import { standing, tasksOf } from './task-record'
+import { logWork, type FileLogs } from './work-log'
+
+const area = 'tova_maint_pf'
+
+interface TaskData {
+  id: string
+  logDescription?: string | null
+  fileLogs?: FileLogs
+  woopWorkcenterId?: string
+  woopWorkcenterPeopleId?: string | null
+  priority?: string
+  skdStatus?: string
+  woopSchedualedStart?: string
+  woopSchedualedFinish?: string
+}
+
+interface Taken {
+  call: Call<object>
+  data: Data
+  task: Task
+  order: WorkOrder
+  sent: TaskData
+  now: string
+}
+
+interface Step {
+  from: TaskStatus[]
+  /** Without it the status stays. */
+  to?: TaskStatus | ((taken: Taken) => TaskStatus)
+  /** Who may take it; without it, all but onlookers. */
+  by?: 'manager' | 'anyone'
+  /** Refuses or changes what else belongs to the step; may answer with the text for the log. */
+  run?: (taken: Taken) => string | void
+}
+
+const waiting: TaskStatus[] = ['APPROVED', 'WSCH', 'DEPART', 'PAUSE', 'WPCOND', 'REWORK', 'RETAINING', 'RETAINED']
+const open: TaskStatus[] = [...waiting, 'INPRG', 'WRD', 'PRECANCEL']
+
+/** A request that is turned down leaves the task where it stood before. */
+const formerStatus = ({ data, task }: Taken) =>
+  data.workLogs.findLast(({ taskId, from, to }) => taskId === task.id && from !== to)?.from ?? 'APPROVED'
+
+const giveOut = ({ data, task, sent, call }: Taken) => {
+  const centre = data.workCentres.find(({ id }) => id === sent.woopWorkcenterId)
+  if (!centre) throw new Refusal('请选择工作中心')
+  task.workCentreId = centre.id
+  task.memberId = sent.woopWorkcenterPeopleId || '0'
+  return memberName(data, task.memberId, call.user.language) || centre.name[call.user.language]
+}
+
+const steps: Record<string, Step> = {
+  claim: {
+    from: waiting,
+    by: 'anyone',
+    run({ data, task, sent, call }) {
+      if (task.memberId !== '0') throw new Refusal('任务已被他人认领')
+      const member = data.members.find(({ id }) => id === sent.woopWorkcenterPeopleId)
+      if (member?.personId !== call.user.id) throw new Refusal('只能为自己认领任务')
+      task.memberId = member.id
+      return '&LBL_WORKLOG_ACCEPTED_TASK&'
+    },
+  },
+  assign: {
+    from: [...waiting, 'WRD'],
+    to: ({ task }) => (task.actualStart ? task.status : 'APPROVED'),
+    by: 'manager',
+    run: (taken) => `&LBL_WORKLOG_ASSIGNED_TASK_TO&${giveOut(taken)}`,
+  },
+  reassign: {
+    from: [...waiting, 'WRD', 'PRECANCEL', 'COMPLETED'],
+    to: 'APPROVED',
+    run(taken) {
+      const { task, order, sent } = taken
+      const name = giveOut(taken)
+      task.plannedStart = booked(sent.woopSchedualedStart) || task.plannedStart
+      task.plannedFinish = booked(sent.woopSchedualedFinish) || task.plannedFinish
+      task.actualFinish = ''
+      order.priorityId = sent.priority || order.priorityId
+      if (sent.skdStatus) order.scheduling = ({ ASAP: 'ASAP', PENDING: 'PENDING' } as const)[sent.skdStatus] ?? 'RELEASED'
+      return `&LBL_WORKLOG_REASSIGNED_TASK_TO&${name}`
+    },
+  },
+  depart: { from: ['APPROVED', 'PAUSE'], to: 'DEPART' },
+  start: {
+    from: [...waiting, 'WRD', 'PRECANCEL'],
+    to: 'INPRG',
+    run({ data, task, order, now }) {
+      if (task.memberId === '0') throw new Refusal('任务还没有负责人')
+      if (order.scheduling === 'PENDING') throw new Refusal('计划暂未发布，不能开始任务')
+      if (hasOpenChecks(data, task.id, ['WOOP_START'])) throw new Refusal('开工前检查项尚未完成')
+      task.actualStart ||= now
+      enter(data, task, task.memberId, now)
+    },
+  },
+  join_start: { from: ['INPRG'], by: 'anyone', run: () => '&LBL_WORKLOG_JOIN_TASK&' },
+  pause: { from: ['INPRG'], to: 'PAUSE' },
+  afk: { from: ['INPRG'], to: 'WPCOND' },
+  complete: {
+    from: ['INPRG', 'RETAINED'],
+    to: 'COMPLETED',
+    run({ data, task, now }) {
+      if (hasOpenChecks(data, task.id, ['WOOP_FINISH'])) throw new Refusal('完工前检查项尚未完成')
+      task.actualFinish = now
+    },
+  },
+  'need-assign': { from: [...open, 'COMPLETED', 'PRECLOSED'], to: 'WRD' },
+  reject: { from: ['WRD'], to: formerStatus, by: 'manager', run: () => '&LBL_WORKLOG_CHANGED_PEOPLE_WF_OUT_REJECT&' },
+  precancel: { from: [...open, 'REJECTED'], to: 'PRECANCEL' },
+  cancel: { from: [...open, 'REJECTED'], to: 'CANCEL', by: 'manager' },
+  unable: { from: open, to: 'UNABLE' },
+  applying_task: { from: ['INPRG', 'PAUSE'], to: 'RETAINING' },
+  keeping_task: { from: ['RETAINING'], to: 'RETAINED', by: 'manager' },
+  release_retain: { from: ['RETAINED'], to: 'APPROVED' },
+  wo_pass: { from: ['SUBMITTED'], to: 'APPROVED', by: 'manager', run: () => '&LBL_WORKLOG_SR_APPROVED&' },
+  wo_reject: { from: ['SUBMITTED'], to: 'REJECTED', by: 'manager', run: () => '&LBL_WORKLOG_REJECTED_STH&' },
+}
+
+const move = (call: Call<object>, task: Task, to: TaskStatus, text: string, said: Partial<TaskData> = {}) => {
+  logWork(call, task, { text, to, description: said.logDescription, files: said.fileLogs })
+  if (to !== 'INPRG') leave(call.data, task, clock(call.world.now()))
+  task.status = to
+}
+
+const closeOrder = (call: Call<object>, order: WorkOrder, text: string) => {
+  order.status = 'CLOSED'
+  for (const task of tasksOf(call.data, order)) {
+    if (['COMPLETED', 'PRECLOSED'].includes(task.status)) move(call, task, 'CLOSED', text)
+  }
+}
+
+/** A work order stands where its tasks have brought it; its service clocks stop with the last of them. */
+const followTasks = ({ call, data, order, now }: Taken) => {
+  const statuses = tasksOf(data, order).map(({ status }) => status)
+  if (!statuses.every((status) => endedStatuses.includes(status))) {
+    const begun = tasksOf(data, order).some(({ actualStart }) => actualStart)
+    order.status = statuses.includes('SUBMITTED') ? 'SUBMITTED' : begun ? 'INPRG' : 'APPROVED'
+    return
+  }
+  order.status = statuses.includes('COMPLETED') ? 'COMPLETED' : statuses[0]!
+  if (order.status !== 'COMPLETED') return
+  for (const commitment of data.commitments) {
+    if (commitment.originWoId !== order.id || commitment.status !== 'START') continue
+    commitment.actualFinishTime = now
+    commitment.status = now <= commitment.targetFinishTime ? 'SUCCESS' : 'FAIL'
+  }
+  const closesItself = byId(data.workOrderTypes, order.typeId).rules.woTypeClosedRules === 'AUTO'
+  if (closesItself) closeOrder(call, order, '&LBL_WORKLOG_CLOSED_AUTO&')
+}
+
+const wrongStatus = (status: TaskStatus) => new Refusal(`当前状态为“${taskStatuses[status].zh_CN}”，不能执行此操作`)
+
+/** Takes one step of a task's life for the caller, or refuses it. */
+export const takeStep = (call: Call<object>, type: string, sent: TaskData, seenStatus?: string | null) => {
+  const { data, user } = call
+  const task = data.tasks.find(({ id }) => id === sent.id)
+  const step = steps[type]
+  if (!task || !step) throw new Refusal('任务或操作不存在')
+  if (task.more?.offlineStatus === 'OFFLINE') throw new Refusal('任务已被离线下载，不能在线操作')
+  if ((seenStatus && seenStatus !== task.status) || !step.from.includes(task.status)) throw wrongStatus(task.status)
+  const role = standing(data, task, user)
+  if (step.by === 'manager' ? !role.endsWith('_MGR') : !step.by && role === 'VIEWER') {
+    throw new Refusal('您没有执行此操作的权限')
+  }
+  const taken = { call, data, task, order: byId(data.workOrders, task.woId), sent, now: clock(call.world.now()) }
+  const to = typeof step.to === 'function' ? step.to(taken) : (step.to ?? task.status)
+  move(call, task, to, step.run?.(taken) ?? statusText(to), sent)
+  followTasks(taken)
+}
+
+const orderIn = ({ data, user }: Call<object>, woId: unknown, statuses: TaskStatus[]) => {
+  const order = data.workOrders.find(({ id }) => id === woId)
+  if (!order) throw new Refusal('工作单不存在')
+  if (!statuses.includes(order.status)) throw wrongStatus(order.status)
+  const concerned = tasksOf(data, order).some((task) => standing(data, task, user) !== 'VIEWER')
+  if (!concerned && order.reporterId !== user.id) throw new Refusal('您没有执行此操作的权限')
+  return order
+}
+
+/** How tasks and work orders move through their statuses. */
+export const operations = [
+  post<{ type: string; woopNowStatus: string; woopData: TaskData }>(area, 'PostWorkOrderOperationUpdateApi', (call) =>
+    takeStep(call, call.sent.type ?? '', call.sent.woopData ?? { id: '' }, call.sent.woopNowStatus),
+  ),
+
+  post<{ woId: string; woStatus: string } & TaskData>(area, 'postReworkWoAction', (call) => {
+    const again = call.sent.woStatus === 'SUBMITTED'
+    const order = orderIn(call, call.sent.woId, again ? ['REJECTED'] : ['REJECTED', 'COMPLETED', 'PRECLOSED', 'INPRG'])
+    order.status = again ? 'SUBMITTED' : 'REWORK'
+    for (const task of tasksOf(call.data, order)) {
+      if (!['REJECTED', 'COMPLETED', 'PRECLOSED'].includes(task.status)) continue
+      task.actualFinish = ''
+      move(call, task, order.status, again ? '&LBL_WORKLOG_RESUBMIT_STH&' : statusText('REWORK'), call.sent)
+    }
+  }),
+
+  post<{ woId: string; isIgnoreValidation: boolean }>(area, 'postWorkOrderCloseApi', (call) => {
+    const order = orderIn(call, call.sent.woId, ['COMPLETED', 'PRECLOSED'])
+    if (order.materialStatus === 'ISAPPLIED' && !call.sent.isIgnoreValidation) {
+      throw new Refusal('已申请的物料尚未发放', { success: true, errorCode: '10000' })
+    }
+    closeOrder(call, order, '&LBL_WORKLOG_CLOSED_TASK&')
+  }),
+]

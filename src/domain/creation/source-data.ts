@@ -1,0 +1,156 @@
+import {
+  creationStage,
+  stageRule,
+  withDescription,
+  type ConfiguredField,
+  type FieldDescription,
+} from '../configured-fields'
+import type { FaultLine } from '../faults/fault-line'
+import type { RelatedType, TaskRecord, Text } from '../tasks/task-record'
+
+/** The `sourceData` with which a task opens a creation form: to go on with its own order, or to begin a related record. */
+
+/** Members of the form, each with that of the record where its name differs. */
+const members = {
+  site: 'siteId:woSiteId siteName:woSiteName',
+  identity: 'billno:woNumber status:woStatusCode name woTypeId woTypeName',
+  priority: 'priorityId:woPriorityId priorityName:woPriorityName priorityDesc:woPriorityDescription',
+  project:
+    'projectId:woProjectId projectName:woProjectName projectTaskId:woProjectTaskId projectTaskName:woProjectTaskName',
+  customer: 'userOrgId:customerId userOrgName:customerName',
+  contact: 'contacts:woContacts contactMobile:woContactMobile',
+  asset: 'assetId:woAssetId assetName:woAssetName assetNameplate:woAssetNameplate treeAssetDisplay',
+  assetDisplay: 'assetNumber:woopAssetNumber assetDisplayName assetDisplayNumber',
+  location: 'locationId:woLocationId locationName:woLocationName',
+  locationDisplay: 'locationMainDisplay:woopLocationMainDisplay locationAuxDisplay:woopLocationAuxDisplay',
+  plan: `schedualedStart:woSchedualedStart schedualedFinish:woSchedualedFinish
+    durationSchedualed:woDurationSchedualed durationUom:woDurationUom`,
+  terms: 'warranty needShut:woNeedShut downtimeStart:woDowntimeStart skdStatus:skdStatusValue',
+  orderStaff: `workcenterId:woWorkcenterId workcenterName:woWorkcenterName
+    workcenterPeopleId:woWorkcenterPeopleId workcenterPeopleName:woWorkcenterPeopleName`,
+  taskStaff: `workcenterId:woopWorkcenterId workcenterName:woopWorkcenterName
+    workcenterPeopleId:woopWorkcenterPeopleId workcenterPeopleName:woopWorkcenterPeopleName`,
+  draft: 'onlyRecorded managementClassId:professionalClassId managementClassName:professionalClassName extFieldList',
+  address: `address:addressName longitude:mapLng latitude:mapLat countryName:country provinceName:province
+    cityName:city addressDesc customerAddId`,
+}
+
+type Group = keyof typeof members
+
+const copied = (from: Readonly<Record<string, unknown>>, groups: readonly (Group | false)[], none?: null | '') =>
+  Object.fromEntries(
+    groups
+      .flatMap((group) => (group ? members[group].split(/\s+/) : []))
+      .map((pair) => pair.split(':'))
+      .map(([member = '', source = member]) => [member, from[source] ?? none]),
+  )
+
+const shownTexts = (task: TaskRecord, person?: Text) => ({
+  description: task.woDescription ?? '',
+  warrantyText: task.warrantyText?.zh_CN,
+  userPictureType: 'text',
+  userPicture: (person ?? '').slice(-2),
+})
+
+const forCreation = <Field extends FieldDescription>(fields: readonly Field[], newKey: () => string) =>
+  fields.map((field) => ({ ...field, key: newKey(), ...stageRule(field, creationStage) }))
+
+const wholeOrder = (task: TaskRecord) => ({
+  ...copied(task, ['identity', 'site', 'priority', 'project', 'customer', 'contact', 'asset', 'location']),
+  ...copied(task, ['plan', 'terms', 'orderStaff']),
+  ...shownTexts(task, task.woWorkcenterPeopleName),
+})
+
+/** To go on with a draft: the former entries under the form's own names. */
+export const draftRequest = (
+  task: TaskRecord,
+  parts: { faults: readonly FaultLine[]; fields: readonly FieldDescription[] },
+  { descriptionLabel, newKey }: { descriptionLabel: string; newKey: () => string },
+) => {
+  const values: Record<string, unknown> = { ...task, description: task.woDescription ?? '' }
+  return {
+    createWoParam: { ...wholeOrder(task), ...copied(task, ['draft']) },
+    woId: task.woId,
+    woopId: task.woopId,
+    addressDetail: copied({ ...task.mapLocation }, ['address'], ''),
+    sourceMalfunction: parts.faults.map((fault) => ({ ...fault, assetId: task.woAssetId })),
+    extendedFields: forCreation(withDescription(parts.fields, descriptionLabel), newKey).map((field) => ({
+      ...field,
+      value: values[field.fieldLogo],
+    })),
+  }
+}
+
+interface OpenTask {
+  taskDetailData: TaskRecord
+  taskMalfunction: readonly FaultLine[]
+  extendedFields: readonly ConfiguredField[]
+}
+
+/** To mend a rejected work order. What follows the first "&" of its description is the server's own addition. */
+export const editRequest = ({ taskDetailData: task, ...parts }: OpenTask, newKey: () => string) => ({
+  createWoParam: { ...wholeOrder(task), description: (task.woDescription ?? '').split('&')[0] },
+  woId: task.woId,
+  addressDetail: copied({ ...task.mapLocation }, ['address']),
+  sourceMalfunction: [...parts.taskMalfunction],
+  extendedFields: forCreation(parts.extendedFields, newKey),
+})
+
+/** The switches of the type that is to be created. */
+export type TargetType = Partial<
+  Record<
+    'id' | 'location_config' | 'asset_config' | 'addressConfig' | 'customerConfig' | 'project_config' | 'failure_required',
+    Text
+  >
+>
+
+export const leadsToRequest = ({ orderType }: Pick<RelatedType, 'orderType'>) => orderType === 'tova_servicerequesttypes'
+
+/** To begin a request or a work order that follows from a task. Of a type that is not found, no switch is on. */
+export const relatedRequest = (
+  { taskDetailData: task, taskMalfunction, extendedFields }: OpenTask,
+  entry: RelatedType,
+  target: TargetType | undefined,
+  newKey: () => string,
+) => {
+  const isRequest = leadsToRequest(entry)
+  const copies = ['EQUAL', 'DEFAULT'].includes(entry.copyObjects || (isRequest ? '' : 'DEFAULT'))
+  const takes = (part: keyof TargetType) => copies && !!target && target[part] !== 'INVISIBLE'
+  const objects = copied(task, [
+    'site',
+    ...(takes('location_config') ? (['location', 'locationDisplay'] as const) : []),
+    ...(takes('asset_config') ? (['asset', 'assetDisplay'] as const) : []),
+  ])
+  const common = {
+    addressDetail: copied(takes('addressConfig') ? { ...task.mapLocation } : {}, ['address'], null),
+    relatedTypeCode: entry.type,
+    copyObjects: entry.copyObjects,
+  }
+  const sources = [{ sourceType: 'WO', sourceReference: task.woId, sourceCode: entry.type }]
+
+  if (isRequest) {
+    const type = { srTypeId: entry.orderTypeId, srTypeName: entry.orderTypeName }
+    const customer = { customerId: task.customerId, customerName: task.customerName }
+    const people = copied(task, copies ? ['contact', 'taskStaff'] : [])
+    return { ...common, createWoParam: { ...objects, ...type, ...customer, ...people }, srSources: sources }
+  }
+
+  const createWoParam = {
+    ...objects,
+    woTypeId: entry.orderTypeId,
+    woTypeName: entry.orderTypeName,
+    ...copied(task, takes('customerConfig') ? ['customer', 'contact'] : []),
+    ...copied(task, [takes('project_config') && 'project']),
+    ...(copies && {
+      ...copied(task, ['priority', 'taskStaff', 'terms']),
+      ...shownTexts(task, task.woopWorkcenterPeopleName),
+    }),
+  }
+  return {
+    ...common,
+    createWoParam,
+    workOrderSources: sources,
+    sourceMalfunction: takes('asset_config') && target?.failure_required !== '0' ? [...taskMalfunction] : [],
+    extendedFields: copies ? forCreation(extendedFields, newKey) : [],
+  }
+}

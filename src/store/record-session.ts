@@ -1,0 +1,182 @@
+import { reactive, ref, shallowRef, type Ref } from 'vue'
+import { told } from '@/core/http'
+
+/** "off": the record has no such part. A part that was ready stays so while it is read again. */
+export type PartState = 'off' | 'loading' | 'ready' | 'failed'
+
+interface PartBase<Context, Value> {
+  empty: () => Value
+  /** Whether the record has this part; without it, every record has. */
+  on?: (context: Context) => unknown
+  /** No card shows it: it is read when `ready` or `refresh` asks for it. */
+  onDemand?: boolean
+}
+
+/** A part waits for the record (`load`), or needs only its id and sets out together with it (`loadById`). */
+export type Part<Context, Value> = PartBase<Context, Value> &
+  ({ load: (context: Context, held: Value) => Promise<Value> } | { loadById: (id: string) => Promise<Value> })
+
+export type Parts<Context, Values> = { [Key in keyof Values]: Part<Context, Values[Key]> }
+
+/** Gives the rows of a parts table their types: `const part = partOf<Context>()`. */
+export const partOf =
+  <Context>() =>
+  <Value>(part: Part<Context, Value>) =>
+    part
+
+interface Description<Record, Context, Values> {
+  /** Undefined when there is no such record. */
+  read: (id: string) => Promise<Record | undefined>
+  /** What the parts are told. */
+  context: (record: Record) => Context
+  /** They set out in this order, and a browser lets only a few go at once: what shows first stands first. */
+  parts: Parts<Context, Values>
+}
+
+/**
+ * One open record with its parts. The record shows as soon as it is there; the parts load side by side, and one that
+ * fails holds up no other. Only the newest answer for the record that is open counts. Nothing here rejects: the user has
+ * read why a request failed, and the functions answer whether all went well.
+ */
+export const createRecordSession = <Record, Values extends object, Context = Record>({
+  read,
+  context,
+  parts,
+}: Description<Record, Context, Values>) => {
+  type Key = keyof Values
+  const keys = Object.keys(parts) as Key[]
+  const each = <Value>(make: (key: Key) => Value) => Object.fromEntries(keys.map((key) => [key, make(key)]))
+
+  const id = shallowRef('')
+  const record = ref() as Ref<Record | undefined>
+  const state = shallowRef<Exclude<PartState, 'off'>>('loading')
+  const values = reactive(each((key) => parts[key].empty())) as Values
+  const states = reactive(each(() => 'loading')) as { [Name in Key]: PartState }
+
+  const theRecord = Symbol('record')
+  const newest = new Map<Key | typeof theRecord, Promise<boolean>>()
+  /** Parts that an action must read before it relies on them. */
+  const stale = new Set(keys)
+
+  /** Runs a request in place of any earlier one of its kind; whoever waits for that one gets this one's outcome. */
+  const run = <Answer>(
+    kind: Key | typeof theRecord,
+    asked: Promise<Answer>,
+    take: (answer: Answer) => boolean,
+    fail: () => void,
+  ) => {
+    const settle = (apply: () => boolean) => (newest.get(kind) === mine ? apply() : (newest.get(kind) ?? false))
+    const mine: Promise<boolean> = asked.then(
+      (answer) => settle(() => take(answer)),
+      (failure: unknown) => {
+        const outcome = settle(() => (fail(), false))
+        told(failure)
+        return outcome
+      },
+    )
+    newest.set(kind, mine)
+    return mine
+  }
+
+  const isOn = (key: Key) => !parts[key].on || (!!record.value && !!parts[key].on(context(record.value)))
+
+  const readPart = async (key: Key) => {
+    const part: Part<Context, Values[Key]> = parts[key]
+    if ('load' in part && !record.value) return false
+    stale.delete(key)
+    if (!isOn(key)) {
+      newest.set(key, Promise.resolve(true))
+      values[key] = part.empty()
+      states[key] = 'off'
+      return true
+    }
+    if (states[key] !== 'ready') states[key] = 'loading'
+    return run(
+      key,
+      'load' in part ? part.load(context(record.value!), values[key]) : part.loadById(id.value),
+      (value) => {
+        values[key] = value
+        states[key] = 'ready'
+        return true
+      },
+      () => {
+        stale.add(key)
+        states[key] = 'failed'
+      },
+    )
+  }
+
+  /** Reads these parts again. */
+  const refresh = async (...some: Key[]) => (await Promise.all(some.map(readPart))).every(Boolean)
+
+  /** Reads the record again, and none of its parts. What was there stays when that fails. */
+  const refreshRecord = () => {
+    const missing = () => void (state.value = record.value ? 'ready' : 'failed')
+    if (!record.value) state.value = 'loading'
+    return run(
+      theRecord,
+      read(id.value),
+      (answer) => {
+        if (answer) record.value = answer
+        missing()
+        return !!answer
+      },
+      missing,
+    )
+  }
+
+  const shown = keys.filter((key) => !parts[key].onDemand)
+  const early = shown.filter((key) => 'loadById' in parts[key])
+  const late = shown.filter((key) => !early.includes(key))
+  let loads = 0
+
+  /** Reads all in place. `arrived` tells of the record, `whole` of the record with all that its cards show. */
+  const begin = () => {
+    const mine = ++loads
+    keys.forEach((key) => stale.add(key))
+    const arrived = refreshRecord()
+    const first = refresh(...early)
+    const rest = arrived.then((there) => there && mine === loads && refresh(...late.filter((key) => stale.has(key))))
+    return { arrived, whole: Promise.all([first, rest]).then((outcomes) => outcomes.every(Boolean)) }
+  }
+
+  return {
+    id,
+    record,
+    state,
+    values,
+    states,
+    refresh,
+    refreshRecord,
+    /** Reads the record and its parts; answers when all are there. */
+    load: () => begin().whole,
+    /** The same, but answers as soon as the record is there. */
+    reload: () => begin().arrived,
+
+    /** Turns to a record; nothing of the former one stays or arrives any more. */
+    open(next: string) {
+      id.value = next
+      loads++
+      newest.clear()
+      record.value = undefined
+      state.value = 'loading'
+      for (const key of keys) {
+        stale.add(key)
+        values[key] = parts[key].empty()
+        states[key] = 'loading'
+      }
+    },
+
+    /**
+     * For whoever tests or sends parts: waits for those on their way and reads those that failed once more. False when
+     * one is still missing, or another record was opened meanwhile.
+     */
+    async ready(...some: Key[]) {
+      const asked = id.value
+      await newest.get(theRecord)
+      if (id.value !== asked || !record.value) return false
+      const outcomes = await Promise.all(some.map(async (key) => (stale.has(key) ? readPart(key) : newest.get(key))))
+      return id.value === asked && outcomes.every(Boolean)
+    },
+  }
+}

@@ -1,0 +1,209 @@
+import { computed, inject, provide, reactive, ref, shallowRef, toRefs, type InjectionKey } from 'vue'
+import { languageTransform, t } from '@/core/labels'
+import { session as login } from '@/core/session'
+import type { AttachmentRecord } from '@/domain/capture/attachments'
+import { fieldsOfRecord, stageOfTask, withDescription } from '@/domain/configured-fields'
+import { manualLog, type TaskOperationRequest } from '@/domain/tasks/task-operation'
+import type { TaskRecord } from '@/domain/tasks/task-record'
+import {
+  allowsChanges,
+  checksCompleted,
+  participantOf,
+  plannedDuration,
+  rolesOf,
+  signMethodsOf,
+} from '@/domain/tasks/task-roles'
+import { startsOf, workLogsOf } from '@/domain/tasks/work-logs'
+import { pages, usePage, type Page } from '@/runtime/pages'
+import { createRecordSession } from '../record-session'
+import type { TaskContext } from './parts/part'
+import { serverSource, storedWoType, type TaskPartKey, type TaskSource, type TaskValues } from './task-source'
+
+/** What an opener may ask of a task's page. */
+export interface TaskOpening {
+  readOnly?: boolean
+  /** The task stands for its work order. */
+  currentEditWo?: boolean
+  autoStart?: boolean
+}
+
+const noTask: TaskRecord = { woopId: '', woId: '', woopStatusCode: '' }
+
+const times = ['woopSchedualedStart', 'woopSchedualedFinish', 'woopActualStart', 'woopActualFinish'] as const
+
+/** The field "description" is the work order's, and is saved there: it never holds the task's own text. */
+const held = (task: TaskRecord): TaskRecord => ({
+  ...task,
+  ...Object.fromEntries(times.map((time) => [time, task[time]?.replaceAll('-', '/')])),
+  description: task.woDescription,
+})
+
+/** One open task with all that is loaded around it, as one reactive object. */
+export const createTaskSession = (source: TaskSource = serverSource) => {
+  const session = createRecordSession<TaskRecord, TaskValues, TaskContext>({
+    read: (id) => source.read(id).then((record) => record && held(record)),
+    context: (task): TaskContext => ({ task, woId: task.woId, woopId: task.woopId, type: type.value, tabs: tabConfig.value }),
+    parts: source.parts,
+  })
+  const { values } = session
+  const refresher =
+    (...keys: TaskPartKey[]) =>
+    () =>
+      session.refresh(...keys)
+
+  const task = computed(() => session.record.value ?? noTask)
+  const typeId = computed(() => task.value.woTypeId)
+  const type = computed(() => storedWoType(typeId.value))
+  const tabConfig = computed(() => type.value.tabConfig ?? {})
+  const places = computed(() => login.user()?.workcenters ?? [])
+  const roles = computed(() => rolesOf(task.value, places.value))
+  const taskWorkLogs = computed(() => workLogsOf(values.logs, task.value, languageTransform))
+
+  const opening = shallowRef<TaskOpening>({})
+  const operable = computed(() => !!session.record.value && !opening.value.readOnly && source.operable(task.value))
+  const autoStartWorkFlag = shallowRef(false)
+  /** Checks were saved: the task's page offers to complete the task when it shows again. */
+  const signTaskCompletedFlag = shallowRef(false)
+
+  // Ticks of steps are sent with the completion; until then they outlast every reload.
+  const ticks = ref<Record<string, TaskValues['steps'][number]['acValue']>>({})
+  const taskStepList = computed(() =>
+    values.steps.map((step) => ({ ...step, acValue: ticks.value[step.id] ?? step.acValue })),
+  )
+
+  return reactive({
+    ...toRefs(values),
+    woopId: session.id,
+    state: session.state,
+    states: session.states,
+    taskDetailData: task,
+    woTypeDetail: type,
+    tabConfig,
+    woTypeRelated: computed(() => type.value.woTypeRelated ?? []),
+    currentUserInfo: computed(() => login.user()),
+    currentEditWo: computed(() => !!opening.value.currentEditWo),
+    operable,
+    autoStartWorkFlag,
+    signTaskCompletedFlag,
+
+    taskWorkLogs,
+    taskStepList,
+    acceptanceData: computed(() => values.appraisals.acceptanceData),
+    serviceEvaData: computed(() =>
+      values.appraisals.serviceEvaData.toSorted((one, other) => Number(one.seqGroup) - Number(other.seqGroup)),
+    ),
+    taskCostList: computed(() => values.costs.taskCostList),
+    woopMaterialSum: computed(() => values.costs.woopMaterialSum),
+    woSubCost: computed(() => values.costs.woSubCost),
+    extendedFields: computed(() =>
+      fieldsOfRecord(
+        task.value,
+        withDescription(values.fieldTemplate, t('LBL_DESCRIPTION')),
+        stageOfTask(task.value.woopStatusCode),
+        values.extContractFields,
+      ),
+    ),
+    headerTags: computed(() => [
+      ...(task.value.multiwoopFlag ? ['多任务工单'] : []),
+      ...(task.value.offlineStatus === 'OFFLINE' && !source.operable(task.value) ? ['离线中'] : []),
+      ...(values.logs.some(({ targetStatusCode }) => targetStatusCode === 'REWORK') ? ['存在返工'] : []),
+    ]),
+
+    taskCenterIsUser: computed(() => roles.value.taskCenterIsUser),
+    taskCenterPeopleIsUser: computed(() => roles.value.taskCenterPeopleIsUser),
+    woCenterPeopleIsUser: computed(() => roles.value.woCenterPeopleIsUser),
+    getCenterPeopleIdFromUser: computed(() => roles.value.getCenterPeopleIdFromUser),
+    /** Known after `ready('taskCenterChargePeoples')`. */
+    taskCenterChargeIsUser: computed(() =>
+      values.taskCenterChargePeoples.some(({ workCenterPeopleId: id }) =>
+        places.value.some(({ workcenterPeopleId }) => workcenterPeopleId === id),
+      ),
+    ),
+    currentParticipant: computed(() => participantOf(places.value, values.taskLabourTotal, values.taskLabourList)),
+    allButtonShow: computed(() => allowsChanges(task.value, operable.value)),
+    judgeCheckCompleted: computed(() => checksCompleted(task.value, values.taskCheckList)),
+    getDuration: computed(() => plannedDuration(task.value)),
+    existWaitApplyMater: computed(() => values.taskMaterialData.materialsDemand.some(({ status }) => status === '0')),
+    signMethods: computed(() => signMethodsOf(task.value)),
+    viewSignIn: computed(
+      () =>
+        task.value.woSign !== 'NO_REQUIRED' &&
+        startsOf(values.logs).some(({ originalStatusCode }) => originalStatusCode !== 'INPRG'),
+    ),
+
+    /** Turns to another task; `DATA_INIT` reads it. */
+    UPDATE_WOOP_ID(woopId: string, asked: TaskOpening = {}) {
+      session.open(woopId)
+      opening.value = asked
+      autoStartWorkFlag.value = !!asked.autoStart
+      signTaskCompletedFlag.value = false
+      ticks.value = {}
+    },
+    UPDATE_AUTO_START_WORK: (on: boolean) => void (autoStartWorkFlag.value = on),
+    UPDATE_COMPLETED_FLAG: (on: boolean) => void (signTaskCompletedFlag.value = on),
+    CHANGE_TASK_STEP(steps: TaskValues['steps']) {
+      const shown = new Map(taskStepList.value.map(({ id, acValue }) => [id, acValue]))
+      for (const { id, acValue } of steps) if (acValue !== shown.get(id)) ticks.value[id] = acValue
+    },
+
+    ready: session.ready,
+    refresh: session.refresh,
+    reload: session.reload,
+    DATA_INIT: session.load,
+    REFRESH_TASK_DATA: session.refreshRecord,
+    GET_TASK_LOGS: refresher('logs'),
+    GET_SIGN_IN_DATA: refresher('signInList'),
+    REFRESH_ACCEPTANCE_SERVICE: refresher('appraisals'),
+    REFRESH_ASSET_LOC_GROUPS_DATA: refresher('assetLocGroupsDetail'),
+    REFRESH_SHUTDOWN_DATE: refresher('shutdownDate'),
+    REFRESH_TASK_CHECK: refresher('taskCheckList'),
+    REFRESH_TASK_COST: refresher('costs'),
+    REFRESH_TASK_LABOUR: refresher('taskLabourList'),
+    REFRESH_TASK_LABOUR_TOTAL: refresher('taskLabourTotal'),
+    REFRESH_TASK_MALFUNCTION: refresher('taskMalfunction'),
+    REFRESH_TASK_MATERIAL: refresher('taskMaterialData'),
+    REFRESH_TASK_STEP: refresher('steps'),
+    REFRESH_TASK_TOOL: refresher('taskToolList'),
+    REFRESH_WO_SOLUTION_LIST: refresher('woSolutionList'),
+
+    /** Writes reject when they are refused, and reload nothing. */
+    TASK_OPERATION: (request: TaskOperationRequest) => source.taskOperation(request),
+    CREATE_ONE_LOG: (text: string, files?: readonly AttachmentRecord[]) =>
+      source.saveLog(manualLog(task.value, { userId: login.user()?.id, title: t('LBL_ADD_WORKLOG'), text, files })),
+  })
+}
+
+export type TaskSession = ReturnType<typeof createTaskSession>
+
+const sessionKey: InjectionKey<TaskSession> = Symbol('task')
+const sessionOfPage = new WeakMap<Page, TaskSession>()
+
+/** Hands a session to the panels of this page, and to the pages that it opens. */
+export const provideTaskSession = (task: TaskSession) => {
+  provide(sessionKey, task)
+  sessionOfPage.set(usePage(), task)
+  return task
+}
+
+/** The task of the page that the asking component stands on. */
+export const useTaskSession = () => {
+  const task = inject(sessionKey)
+  if (!task) throw new Error('This component stands on no page of a task')
+  return task
+}
+
+/** For a page that works on a task: the session of the page below, or a new one for the `woopId` of its query. */
+export const useOpenerTask = (source?: TaskSource) => {
+  const page = usePage()
+  const { woopId } = page.query
+  const below = pages
+    .slice(0, pages.indexOf(page))
+    .map((each) => sessionOfPage.get(each))
+    .findLast(Boolean)
+  if (below && (!woopId || below.woopId === woopId)) return provideTaskSession(below)
+
+  const task = createTaskSession(source)
+  task.UPDATE_WOOP_ID(woopId ?? '')
+  void task.DATA_INIT()
+  return provideTaskSession(task)
+}
