@@ -25,7 +25,9 @@ export interface OutsourceRequest {
 export const seedSolutions = ({ workOrders, people }: Company, at: Calendar) => {
   const woId = workOrders.find(({ name }) => name === '一号循环水泵轴承异响')!.id
   const asked = { woId, personId: people[0]!.id, createTime: at(0, '09:10') }
-  const solutions: Solution[] = [{ id: id('solutions', 1), woId, name: '更换驱动端轴承并重新对中', statusText: '已审核' }]
+  const solutions: Solution[] = [
+    { id: id('solutions', 1), woId, name: '更换驱动端轴承并重新对中', statusText: '已审核' },
+  ]
   const outsourceRequests: OutsourceRequest[] = [
     { ...asked, id: id('outsourceRequests', 1), number: 'OS0001', name: '泵轴激光熔覆', type: 'single', status: 'A' },
     { ...asked, id: id('outsourceRequests', 2), number: 'OS0002', name: '叶轮动平衡', type: 'protocol', status: 'C' },

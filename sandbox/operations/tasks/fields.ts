@@ -48,8 +48,14 @@ export const keepField = (data: Data, order: WorkOrder, key: string, value: unkn
   const field = fields.find(({ fieldLogo }) => fieldLogo === key)
   if (!field) return false
   const project = data.projects.find(({ id }) => id === value)
-  const references = project ? [{ ...projectField, id: project.id, number: project.number, name: project.name.zh_CN }] : []
-  order.more = { ...order.more, [key]: value, ...(field.fieldValueType === 'BASIC_DATA' && { extFieldList: references }) }
+  const references = project
+    ? [{ ...projectField, id: project.id, number: project.number, name: project.name.zh_CN }]
+    : []
+  order.more = {
+    ...order.more,
+    [key]: value,
+    ...(field.fieldValueType === 'BASIC_DATA' && { extFieldList: references }),
+  }
   return true
 }
 

@@ -88,7 +88,8 @@ const steps: Record<string, Step> = {
       task.plannedFinish = booked(sent.woopSchedualedFinish) || task.plannedFinish
       task.actualFinish = ''
       order.priorityId = sent.priority || order.priorityId
-      if (sent.skdStatus) order.scheduling = ({ ASAP: 'ASAP', PENDING: 'PENDING' } as const)[sent.skdStatus] ?? 'RELEASED'
+      if (sent.skdStatus)
+        order.scheduling = ({ ASAP: 'ASAP', PENDING: 'PENDING' } as const)[sent.skdStatus] ?? 'RELEASED'
       return `&LBL_WORKLOG_REASSIGNED_TASK_TO&${name}`
     },
   },

@@ -70,7 +70,8 @@ export interface ServerFile {
 
 const shownTypes: readonly string[] = ['image', 'video', 'audio', 'file']
 
-export const showable = <File extends ServerFile>(files: readonly File[]) => files.filter(({ type }) => shownTypes.includes(type))
+export const showable = <File extends ServerFile>(files: readonly File[]) =>
+  files.filter(({ type }) => shownTypes.includes(type))
 
 /** The files of one class; without a class those that have none. */
 export const filesOfClass = (files: readonly ServerFile[], attTypeId?: string | number | null) =>

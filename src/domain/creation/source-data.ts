@@ -99,12 +99,19 @@ export const editRequest = ({ taskDetailData: task, ...parts }: OpenTask, newKey
 /** The switches of the type that is to be created. */
 export type TargetType = Partial<
   Record<
-    'id' | 'location_config' | 'asset_config' | 'addressConfig' | 'customerConfig' | 'project_config' | 'failure_required',
+    | 'id'
+    | 'location_config'
+    | 'asset_config'
+    | 'addressConfig'
+    | 'customerConfig'
+    | 'project_config'
+    | 'failure_required',
     Text
   >
 >
 
-export const leadsToRequest = ({ orderType }: Pick<RelatedType, 'orderType'>) => orderType === 'tova_servicerequesttypes'
+export const leadsToRequest = ({ orderType }: Pick<RelatedType, 'orderType'>) =>
+  orderType === 'tova_servicerequesttypes'
 
 /** To begin a request or a work order that follows from a task. Of a type that is not found, no switch is on. */
 export const relatedRequest = (

@@ -1,7 +1,12 @@
 import type { PagedData } from '@/core/envelope'
 import { http } from '@/core/http'
 import { guid } from '@/core/utils'
-import { referenceField, type FieldDescription, type ReferenceField, type ReferenceFilter } from '@/domain/configured-fields'
+import {
+  referenceField,
+  type FieldDescription,
+  type ReferenceField,
+  type ReferenceFilter,
+} from '@/domain/configured-fields'
 import type { FaultLine } from '@/domain/faults/fault-line'
 import { hasId } from '@/domain/ids'
 import type { KbArticle } from '@/domain/knowledge/articles'

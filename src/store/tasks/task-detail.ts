@@ -22,7 +22,11 @@ export const useTaskDetailStore = defineStore('taskDetailStore', () => {
     /** The task that a page with this id in its query shall show. What was asked holds once, and for no other task. */
     take(queryId?: string) {
       const id = queryId || woopId.value
-      const asked = { readOnly: !operable.value, currentEditWo: currentEditWo.value, autoStart: autoStartWorkFlag.value }
+      const asked = {
+        readOnly: !operable.value,
+        currentEditWo: currentEditWo.value,
+        autoStart: autoStartWorkFlag.value,
+      }
       const opening = id === woopId.value ? asked : {}
       woopId.value = ''
       operable.value = true

@@ -42,7 +42,13 @@ const held = (task: TaskRecord): TaskRecord => ({
 export const createTaskSession = (source: TaskSource = serverSource) => {
   const session = createRecordSession<TaskRecord, TaskValues, TaskContext>({
     read: (id) => source.read(id).then((record) => record && held(record)),
-    context: (task): TaskContext => ({ task, woId: task.woId, woopId: task.woopId, type: type.value, tabs: tabConfig.value }),
+    context: (task): TaskContext => ({
+      task,
+      woId: task.woId,
+      woopId: task.woopId,
+      type: type.value,
+      tabs: tabConfig.value,
+    }),
     parts: source.parts,
   })
   const { values } = session
