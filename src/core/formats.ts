@@ -42,7 +42,14 @@ export const dateFormat = (value: ServerDate | Date, pattern?: string | null): s
 }
 
 /** How much of a server time a view shows; "task-line" is relative to now. */
-export type DateMode = 'task-line' | 'woop-list' | 'hh-mm' | 'YYYY-MM-DD' | 'YYYY-MM-DD hh:mm' | 'MM-DD hh:mm'
+export type DateMode =
+  | 'task-line'
+  | 'woop-list'
+  | 'month-day'
+  | 'hh-mm'
+  | 'YYYY-MM-DD'
+  | 'YYYY-MM-DD hh:mm'
+  | 'MM-DD hh:mm'
 
 const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
 
@@ -88,6 +95,8 @@ export const timeZoneDateFilter = (value: ServerDate, mode: DateMode = 'task-lin
       return relativeText(value, date)
     case 'woop-list':
       return dateText(date, 'full', locale.value)
+    case 'month-day':
+      return dateText(date, 'short', locale.value)
     case 'hh-mm':
       return timeText(date)
     case 'YYYY-MM-DD':

@@ -24,6 +24,8 @@ export interface CurrentUserInfo extends PhotoWatermarkSettings {
   version?: string | null
   standardUrl?: string | null
   watermarkDTO?: PageWatermark
+  /** "WORKCENTER": the work centres of an order accept its work. */
+  woCmpConfirm?: string
   limit_inprg_woop?: number
   /** Whether work orders and requests find their centres by "SITE" or by "RULE". */
   woSelectWc?: string
@@ -32,7 +34,7 @@ export interface CurrentUserInfo extends PhotoWatermarkSettings {
 
 /** A place in the enterprise that the user holds. */
 export interface Post {
-  dpt?: { name?: Record<string, string> | string } | null
+  dpt?: { id?: string; name?: Record<string, string> | string } | null
   position?: Record<string, string> | string
 }
 
@@ -41,6 +43,7 @@ export interface WorkCenter {
   sitp_name?: string
   workcenterId: string
   workcenterPeopleId: string
+  workcenterPeopleName?: string
   planerFlag?: boolean
   dispatchRange?: string
   /** Empty or holding "MAINTAIN": its people maintain. */

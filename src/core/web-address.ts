@@ -51,18 +51,27 @@ export interface AppraisedWork {
   woopId?: string | null
   siteId?: string | null
   assetId?: string | null
+  /** "SR" opens the form to fill in; empty only shows the answer. */
+  fromType?: string
 }
 
 const idOrNone = (id: string | null | undefined) => (id && id !== '0' ? id : '')
 
 /** The page that evaluates work. */
-export const appraisalAddress = ({ appraisalResultsId, woId, woopId, siteId, assetId }: AppraisedWork) => {
+export const appraisalAddress = ({
+  appraisalResultsId,
+  woId,
+  woopId,
+  siteId,
+  assetId,
+  fromType = 'SR',
+}: AppraisedWork) => {
   const query = new URLSearchParams({
     statusBarHeight: String(system.statusBarHeight()),
     appraisalResultsId: appraisalResultsId ?? '',
     accessToken: session.token(),
     sourceType: 'app',
-    fromType: 'SR',
+    fromType,
     apiUrl: session.baseAddress(),
     woId: woId ?? '',
     woopId: woopId ?? '',

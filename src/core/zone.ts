@@ -9,7 +9,8 @@ let zone = fallback
  * way round: eight hours ahead of universal time is Etc/GMT-8.
  */
 export const setUserZone = (value: string | undefined) => {
-  zone = value?.startsWith('GMT+') ? `Etc/${value.replace('+', '-')}` : (otherNames[value ?? ''] ?? (value || fallback))
+  const [, sign, hours] = /^GMT([+-])(.+)/.exec(value ?? '') ?? []
+  zone = sign ? `Etc/GMT${sign === '+' ? '-' : '+'}${hours}` : (otherNames[value ?? ''] ?? (value || fallback))
 }
 
 export const userZone = () => zone

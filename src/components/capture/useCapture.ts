@@ -172,7 +172,7 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
 
     async takePhoto() {
       const texts = { time: now(), address: '' }
-      const isStamping = isStamped(settings)
+      const isStamping = !profile.unstamped && isStamped(settings)
       if (isStamping && settings?.watermark_loc) {
         // The photo doesn't wait for the address: it carries what is known when it is taken.
         void addressHere().then((address) => {
@@ -182,8 +182,9 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
       }
       const photo = await takePhoto().catch(tellFailure)
       if (!photo) return
-      if (isStamping) await stampAndAdd(photo, { ...texts })
-      else await add(photo, { type: 'image', size: photo.size })
+      if (isStamping) return stampAndAdd(photo, { ...texts })
+      const picture = profile.unstamped ? await shrunk(photo, profile.shrinkAfter).catch(() => photo) : photo
+      await add(picture, { type: 'image', size: picture.size })
     },
 
     async shootVideo() {

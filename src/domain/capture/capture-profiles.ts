@@ -15,6 +15,8 @@ export interface CaptureProfile {
   shrinkAfter: Shrinking
   /** Who takes a photo with the camera reads that his position can't be had. */
   tellsLostPosition: boolean
+  /** Photos of the camera get no stamp, whatever the user's settings say. */
+  unstamped?: boolean
 }
 
 const large = { above: 5_242_880, to: 0.5 }
@@ -43,5 +45,13 @@ export const captureProfiles = {
     videoName: 'video.mp4',
     shrinkAfter: large,
     tellsLostPosition: true,
+  },
+  signIn: {
+    most: () => 1,
+    photoName: () => `IMAG_${Date.now()}.jpg`,
+    videoName: 'video.mp4',
+    shrinkAfter: { above: 1_048_576, to: 0.5 },
+    tellsLostPosition: false,
+    unstamped: true,
   },
 } satisfies Record<string, CaptureProfile>

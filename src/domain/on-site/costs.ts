@@ -184,16 +184,16 @@ export const costToSend = (line: WoCost): WoCost => ({
 export const costChecks = (noDate: string): Check<WoCost>[] =>
   (
     [
-      { missing: (line) => !line.typeCode, text: 'LBL_EXPENSE_CHOOSE_TYPE', field: 'type' },
+      { missing: (line) => !line.typeCode, text: 'LBL_EXPENSE_CHOOSE_TYPE', field: 'typeCode' },
       {
         missing: (line) => line.serviceRequired === 'REQUIRED' && !hasId(line.serviceItemId),
         text: '请选择标准服务/费用项',
-        field: 'service',
+        field: 'serviceItemName',
       },
       {
         missing: (line) => line.supplierRequired === 'REQUIRED' && !hasId(line.supplierId),
         text: '请选择供应商',
-        field: 'supplier',
+        field: 'supplierName',
       },
       { missing: (line) => !line.timeStart, text: noDate, field: 'timeStart' },
       {
