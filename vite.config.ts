@@ -8,6 +8,9 @@ import { icons } from './scripts/vite-icons.ts'
 const port = Number(process.env.PORT) || 5173
 const { version } = JSON.parse(readFileSync(new URL('./package.json', import.meta.url), 'utf8')) as { version: string }
 
+/** Builds with the trial page, each into a folder of its own; "sales" is the edition of .env.sales. */
+const triedModes = ['trial', 'sales']
+
 /** Files under assets/ carry a hash of their content in their names. */
 const lastingAssets = (): Plugin => ({
   name: 'orvane:lasting-assets',
@@ -59,7 +62,7 @@ export default defineConfig(({ command, mode, isPreview }) => ({
   plugins: [vue(), icons(), sandboxPlugin(), lastingAssets(), compiledEarly(), patientImports()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   define: {
-    __TRIAL__: mode === 'trial' || (command === 'serve' && !isPreview),
+    __TRIAL__: triedModes.includes(mode) || (command === 'serve' && !isPreview),
     // The app and the library's controls that it uses have setup functions only.
     __VUE_OPTIONS_API__: false,
     __APP_VERSION__: JSON.stringify(version),
@@ -71,7 +74,7 @@ export default defineConfig(({ command, mode, isPreview }) => ({
   preview: { port, strictPort: true, host: true },
   build: {
     target: 'es2022',
-    outDir: mode === 'trial' ? 'dist-trial' : 'dist',
+    outDir: triedModes.includes(mode) ? `dist-${mode}` : 'dist',
     // Each request costs a round trip, so what every start needs comes in one file instead of thirty.
     rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'first', tags: ['$initial'] }] } } },
   },

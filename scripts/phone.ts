@@ -2,12 +2,12 @@ import { chromium, type Browser, type BrowserContextOptions, type Page } from 'p
 import { preview } from 'vite'
 import { findChromium } from './install.mjs'
 
-export type Build = 'trial' | 'shipped'
+export type Build = 'trial' | 'sales' | 'shipped'
 
 /** Serves a finished build with a sandbox of its own, on a free port. */
 export const serveBuild = async (build: Build) => {
   const server = await preview({
-    mode: build === 'trial' ? 'trial' : 'production',
+    mode: build === 'shipped' ? 'production' : build,
     logLevel: 'warn',
     preview: { port: 0, host: 'localhost' },
   })

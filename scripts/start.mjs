@@ -1,10 +1,10 @@
 // @ts-check
-/** Starts the app with its sandbox server; on a fresh machine it installs the packages first. */
+/** Starts the app with its sandbox server; on a fresh machine it installs the packages first. An argument names the mode. */
 import { installModules } from './install.mjs'
 
 await installModules()
 const { createServer } = await import('vite')
-const server = await createServer()
+const server = await createServer({ mode: process.argv[2] })
 const { accounts } = await server.ssrLoadModule('/sandbox/accounts.ts')
 
 try {

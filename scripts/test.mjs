@@ -78,6 +78,7 @@ if (await attempt(installModules)) {
   const builds = Promise.all([
     step('build', 'build'),
     step('build with the trial page', 'build', ['--mode', 'trial', '--logLevel', 'warn']),
+    step('build of the sales edition', 'build', ['--mode', 'sales', '--logLevel', 'warn']),
   ])
   const rest = [
     step('types', 'types'),

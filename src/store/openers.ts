@@ -72,6 +72,10 @@ export const openWo = async ({ woId, workOrderOperationDTOList: tasks }: OpenedO
   await openPage('/pages/wo-detail/view/wo-detail', { woId })
 }
 
+/** As `openWo`, for lists that reopen no draft: an only task opens on its own page, whatever its state. */
+export const openListedWo = ({ woId, workOrderOperationDTOList: tasks }: OpenedOrder) =>
+  openWo({ woId, workOrderOperationDTOList: tasks?.map(({ woopId }) => ({ woopId })) })
+
 export const openSr = async (srId: string, { canGoBack = false } = {}) => {
   useSrDetailStore().UPDATE_SR_ID(srId)
   await openPage('/pages/sr-detail/view/sr-detail', { srId, ...(canGoBack && { canGoBack }) })

@@ -2,7 +2,7 @@ import type { BrowserContext, BrowserContextOptions, Page } from 'playwright-cor
 import { afterAll, afterEach, beforeAll, beforeEach, expect } from 'vitest'
 import type { Data } from '../../sandbox/data'
 import type { Entry, Logged, Rule } from '../../sandbox/testing'
-import { launchChromium, newPhone, presetStorage, readStorage, serveBuild } from '../../scripts/phone'
+import { launchChromium, newPhone, presetStorage, readStorage, serveBuild, type Build } from '../../scripts/phone'
 
 /** Every file of walks has a browser and a server, with its sandbox, to itself: files run side by side. */
 let server: Awaited<ReturnType<typeof serveBuild>>
@@ -12,8 +12,13 @@ const open = new Set<BrowserContext>()
 /** What a file of walks adds here before its first test, its browser starts with. */
 export const browserArguments: string[] = []
 
+let build: Build = 'trial'
+
+/** Called at the top of a file: its walks go through the sales edition, "Tova_JQV". */
+export const inSalesEdition = () => void (build = 'sales')
+
 beforeAll(async () => {
-  ;[server, browser] = await Promise.all([serveBuild('trial'), launchChromium(...browserArguments)])
+  ;[server, browser] = await Promise.all([serveBuild(build), launchChromium(...browserArguments)])
 })
 
 afterAll(() => Promise.all([browser?.close(), server?.close()]))

@@ -1,5 +1,6 @@
 import { t } from '@/core/labels'
 import type { AssetAlertRow, SrRow, TaskRow, WoRow } from '@/services/home/home'
+import type { ListedSrRow, ListedWoRow, PlannedTaskRow, WoopListRow } from '@/services/lists/work'
 import type { TaskLineProps } from './TovaTaskLine.vue'
 
 /** How the rows of the server's lists read on a task line. */
@@ -12,10 +13,10 @@ const stateText = (state: Record<string, string> | null | undefined) => state?.z
 /** Some rows name the icon of their type where others name the asset's glyph. */
 const assetGlyph = (icon: string | null | undefined) => (icon?.startsWith('icon-') ? icon : undefined)
 
-const placeOf = (row: Pick<TaskRow, 'assetDisplayName' | 'icon' | 'locationMainDisplay' | 'locationAuxDisplay'>) => ({
+const placeOf = (row: Pick<TaskRow, 'assetDisplayName' | 'icon' | 'locationMainDisplay' | 'locationAuxDisplay' | 'locationName'>) => ({
   account: row.assetDisplayName,
   accountIcon: assetGlyph(row.icon),
-  location: row.locationMainDisplay || row.locationAuxDisplay,
+  location: row.locationMainDisplay || row.locationAuxDisplay || row.locationName,
 })
 
 export const taskLine = (row: TaskRow & Tags): TaskLineProps => ({
@@ -89,4 +90,59 @@ export const alertLine = (row: AssetAlertRow): TaskLineProps => ({
   icon: row.alertTypeIcon || 'alert-octagram',
   name: row.name,
   number: row.number,
+})
+
+/** Nobody waits for a task in one of these states. */
+const notDue = ['DRAFT', 'REJECTED', 'COMPLETED', 'PRECLOSED', 'CANCEL', 'CLOSED', 'UNABLE']
+
+const asSoonAsPossible = (status: string | null | undefined, schedule: string | null | undefined) =>
+  schedule === 'ASAP' && !notDue.includes(status ?? '') ? t('LBL_ASAP') : undefined
+
+export const plannedTaskLine = (row: PlannedTaskRow & Tags): TaskLineProps => ({
+  ...taskLine(row),
+  iconColor: row.woPriorityBgColor,
+  iconType: row.woTypeIconType,
+  icon: row.woTypeIcon,
+  datePlaceholder: asSoonAsPossible(row.woopStatus, row.skdStatus),
+})
+
+/** One of the user's own tasks: it shows when it is to begin, or when it has ended. */
+export const ownTaskLine = (row: WoopListRow & Tags): TaskLineProps => ({
+  iconColor: row.woPriorityColor,
+  date: notDue.includes(row.woopStatusCode ?? '') ? row.woopActualFinish : row.woopSchedualedStart,
+  datePlaceholder: asSoonAsPossible(row.woopStatusCode, row.skdStatusCode),
+  iconType: row.woTypeIconType,
+  icon: row.woTypeIcon,
+  name: row.woopName,
+  number: row.multiwoopFlag ? `${row.woNumber}-${row.woopNumber}` : row.woNumber,
+  specialStatus: row.specialStatus,
+  status: stateText(row.woopStatusName),
+  statusClass: row.woopStatusCode,
+  account: row.woopAssetDisplayName,
+  accountIcon: assetGlyph(row.icon),
+  location: row.woopLocationMainDisplay || row.woopLocationAuxDisplay,
+  projectName: row.projectName,
+  projectTaskName: row.projectTastName,
+  isWO: !!row.woId,
+})
+
+export const listedOrderLine = (row: ListedWoRow): TaskLineProps => ({
+  ...orderLine(row),
+  account: row.assetName,
+  location: row.locationName,
+})
+
+export const listedRequestLine = (row: ListedSrRow): TaskLineProps => ({
+  iconColor: row.srPriorityBgColor,
+  date: row.reportTime,
+  iconType: row.srtypeIconType,
+  icon: row.srtypeIcon,
+  name: row.srName,
+  number: row.srNumber,
+  status: stateText(row.srStatusText),
+  statusClass: row.srStatus,
+  account: row.assetDisplayName,
+  accountIcon: assetGlyph(row.icon),
+  location: row.srLocationMainDisplay || row.srLocationAuxDisplay,
+  isWO: !!row.woId,
 })

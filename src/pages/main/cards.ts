@@ -9,7 +9,8 @@ import {
 import type { TaskLineProps } from '@/components/lines/TovaTaskLine.vue'
 import type { PagedData } from '@/core/envelope'
 import type { CardCode } from '@/domain/home/home-cards'
-import { homeService, type TaskRow } from '@/services/home/home'
+import type { TaskRow } from '@/services/home/home'
+import { classificationListService as lists } from '@/services/lists/classification'
 import { openAlert, openAppraisal, openAssembly, openSr, openTask, openWo } from '@/store/openers'
 
 /** A kind of work that waits for the user: how it is counted, listed and opened. */
@@ -54,7 +55,7 @@ export const workCards: readonly WorkCard[] = [
     title: ['LBL_HOME_WIP'],
     icon: 'icon-play',
     count: 'woopGoingNum',
-    load: homeService.getWoopGoingList,
+    load: (page, size) => lists.getWoopGoingList(page, size),
     line: (row: TaskRow) => (row.assembleFlag ? assemblyLine(row) : taskLine(row)),
     open: (row: TaskRow) => (row.assembleFlag ? openAssembly(row.woId) : openTask(row)),
   },
@@ -64,7 +65,7 @@ export const workCards: readonly WorkCard[] = [
     title: ['LBL_TASK_TO_BE_TAKEN'],
     icon: 'icon-tray-arrow-down',
     count: 'selfNum',
-    load: homeService.getWoopBeacceptedList,
+    load: (page, size) => lists.getWoopBeacceptedList(page, size),
   },
   {
     ...tasks,
@@ -72,7 +73,7 @@ export const workCards: readonly WorkCard[] = [
     title: ['LBL_TASK_TO_BE_REARRANGED'],
     icon: 'icon-human-greeting',
     count: 'woopWrdNum',
-    load: homeService.getWoopNeedAssignList,
+    load: (page, size) => lists.getWoopNeedAssignList(page, size),
   },
   {
     ...requests,
@@ -80,14 +81,14 @@ export const workCards: readonly WorkCard[] = [
     title: ['LBL_REQUEST_OPEN'],
     icon: 'icon-clipboard-arrow-right',
     count: 'srSpendingNum',
-    load: homeService.getSrPendingStatusList,
+    load: (page, size) => lists.getSrPendingStatusList(page, size),
   },
   {
     code: 'WAITCONFIRM',
     title: ['LBL_TASK_TO_BE_CLOSED'],
     icon: 'icon-check-underline-circle',
     count: 'waitCloseNum',
-    load: homeService.getWaitCloseWoList,
+    load: lists.getWaitCloseWoList,
     totalDecides: true,
     line: orderLine,
     lines: 4,
@@ -100,7 +101,7 @@ export const workCards: readonly WorkCard[] = [
     title: ['LBL_TASK_WAIT_ASSIGNMENT'],
     icon: 'icon-account-arrow-up',
     count: 'manualNum',
-    load: homeService.getWoopDispatchingList,
+    load: (page, size) => lists.getWoopDispatchingList(page, size),
   },
   {
     ...tasks,
@@ -108,7 +109,7 @@ export const workCards: readonly WorkCard[] = [
     title: ['LBL_HOME_MY_SUMBITTED', 'LBL_WO'],
     icon: 'icon-arrow-right',
     count: 'woopReportNum',
-    load: homeService.getWoopReportListApi,
+    load: (page, size) => lists.getWoopReportListApi(page, size),
   },
   {
     ...requests,
@@ -116,7 +117,7 @@ export const workCards: readonly WorkCard[] = [
     title: ['LBL_HOME_MY_SUMBITTED', 'LBL_SR'],
     icon: 'icon-alert-rhombus',
     count: 'srByCurrentNum',
-    load: homeService.getSrByCurrentUserList,
+    load: (page, size) => lists.getSrByCurrentUserList(page, size),
   },
   {
     ...tasks,
@@ -124,7 +125,7 @@ export const workCards: readonly WorkCard[] = [
     title: ['待验收确认的事项'],
     icon: 'icon-clipboard-check',
     count: 'draftTaskNum',
-    load: homeService.getWaitAcceptanceWoList,
+    load: (page, size) => lists.getWaitAcceptanceWoList(page, size),
     totalDecides: true,
     open: ({ appraisalResultsId, woId, woopId, assetId }: TaskRow) =>
       openAppraisal({ appraisalResultsId, woId, woopId, assetId }),
@@ -135,7 +136,7 @@ export const workCards: readonly WorkCard[] = [
     listTitle: '待下发任务',
     icon: 'icon-account-arrow-left',
     count: 'multiTaskNum',
-    load: homeService.getMultiTaskList,
+    load: (page, size) => lists.getMultiWoopList(page, size),
     totalDecides: true,
     line: taskOrderLine,
     open: ({ woId }: TaskRow) => openWo({ woId }),
@@ -146,7 +147,7 @@ export const workCards: readonly WorkCard[] = [
     title: ['设备/资产监控异常'],
     icon: 'icon-alert-octagram',
     count: 'assetAlertNum',
-    load: homeService.getAssetAlertList,
+    load: (page, size) => lists.getAssetAlertListPage({ page, size }),
     totalDecides: true,
     untagged: true,
     line: alertLine,
@@ -160,6 +161,6 @@ export const workCards: readonly WorkCard[] = [
     title: ['我参与的工单'],
     icon: 'icon-account-clock',
     count: 'woopParticipantsNum',
-    load: homeService.getWoopParticipantsPageApi,
+    load: (page, size) => lists.getWoopParticipantsPageApi(page, size),
   },
 ]

@@ -12,6 +12,7 @@ interface Placed {
   assetDisplayName?: Text
   locationMainDisplay?: Text
   locationAuxDisplay?: Text
+  locationName?: Text
 }
 
 /** What the tags of a line tell: parts, shutdown, schedule. */
@@ -63,11 +64,15 @@ export interface WoRow extends Tagged, Placed {
   schedualedStart?: Text
   iconType?: Text
   priorityColor?: Text
+  projectName?: Text
+  projectTastName?: Text
+  actTypeName?: Text
   workOrderOperationDTOList?: TaskRow[] | null
 }
 
 export interface SrRow {
   srId: string
+  woId?: Text
   srName?: Text
   srNumber?: Text
   srStatusCode?: Text
@@ -86,6 +91,8 @@ export interface AssetAlertRow extends Omit<Placed, 'icon'> {
   id: string
   number?: Text
   name?: Text
+  status?: Text
+  statusName?: Text
   eventTime?: Text
   alertTypeIcon?: Text
   alertTypeIconType?: Text
@@ -99,30 +106,10 @@ export type TodayType = 'ALL' | 'DELAY_FINISH' | 'UNFINISHED' | 'FINISHED'
 /** A count comes as a number or as text. */
 export type Counts = Record<string, number | string | null | undefined>
 
-const list =
-  <Row>(operation: string, more: object = {}) =>
-  (page: number, size: number) =>
-    http.get<PagedData<Row>>(`${area}/${operation}`, { page, size, ...more })
-
 const byPlannedEnd = [{ orderBy: 'workorder_operations.woop_schedualed_finish', sorter: 'asc' }]
 
-/** What waits for the user, counted and listed page by page. */
+/** What waits for the user, counted, and the tasks of the day. */
 export const homeService = {
-  getWoopGoingList: list<TaskRow>('getWoopGoingList'),
-  getWoopBeacceptedList: list<TaskRow>('getWoopBeacceptedList', { assignMethod: 'SELF' }),
-  getWoopNeedAssignList: list<TaskRow>('GetWoopWRDList'),
-  getSrPendingStatusList: list<SrRow>('getSrPendingStatusList'),
-  getWaitCloseWoList: (page: number, size: number, workcenterPeopleIds: string) =>
-    list<WoRow>('GetWaitCloseWoList', { workcenterPeopleIds })(page, size),
-  getWoopDispatchingList: list<TaskRow>('getWoopBeacceptedList', { assignMethod: 'MANUAL' }),
-  getWoopReportListApi: list<TaskRow>('GetWoopReportListApi'),
-  getSrByCurrentUserList: list<SrRow>('getSrByCurrentUserList'),
-  getWaitAcceptanceWoList: list<TaskRow>('getConfirmedByMaintConfigApi'),
-  getMultiTaskList: list<TaskRow>('getMultiWoopList'),
-  getAssetAlertList: (page: number, size: number) =>
-    http.post<PagedData<AssetAlertRow>>('/kapi/app/tova_iot_platform/getAssetAlertListPage', { page, size }),
-  getWoopParticipantsPageApi: list<TaskRow>('getWoopParticipantsPageApi'),
-
   getCardSumNum: (workcenterPeopleIds: string) =>
     http.get<Counts | null>(`${area}/getCardSumNum`, { workcenterPeopleIds }),
 

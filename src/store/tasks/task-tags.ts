@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import type { PagedData } from '@/core/envelope'
 import { specialStatusFormat, type TaggedTask, type TaskTag } from '@/domain/tasks/task-tags'
 import { getWoSlaInfo } from '@/services/tasks/sla'
 
@@ -29,3 +30,9 @@ export const withTags = <Row extends TaggedTask & { woId: string }>(rows: readon
   getWoSlaInfo(woIds).then(learn, () => undefined)
   return tagged
 }
+
+/** The page in an answer, its rows tagged. */
+export const taggedPage = <Row extends TaggedTask & { woId: string }>({ data }: { data: PagedData<Row> | null }) => ({
+  ...data,
+  data: withTags(data?.data ?? []),
+})

@@ -1,0 +1,88 @@
+import { shallowRef } from 'vue'
+import { told } from '@/core/http'
+import { onPageShow, onPullDown } from '@/runtime/pages'
+import { usePageScroll } from '@/runtime/scrolling'
+import { usePagedList } from '../usePagedList'
+import type { ListDescription, ListOrder, ListQuery, ListStatus } from './description'
+import { useListFilter } from './useListFilter'
+
+/**
+ * The list of a page by its description: it loads at once, follows status, order and filter, starts anew when the page
+ * is pulled, and is read again on every return. `FilterBar` and `ListRows` draw it.
+ */
+export const useFilteredList = <Row extends object, Status extends ListStatus, Order extends ListOrder>(
+  description: ListDescription<Row, Status, Order>,
+) => {
+  const { statuses = [], orders = [], firstStatus } = description
+  const status = shallowRef((typeof firstStatus === 'object' ? firstStatus : statuses[0]) as Status)
+  const order = shallowRef((description.firstOrder ?? orders[0]) as Order)
+  const filter = useListFilter(description.filter ?? {}, () => change())
+
+  const findStatus = async () => {
+    if (typeof firstStatus === 'function') status.value = (await firstStatus().catch(told)) ?? status.value
+  }
+  const ready = Promise.all([filter.ready, findStatus()])
+
+  const query = (): ListQuery<Status, Order> => ({
+    status: status.value,
+    order: order.value,
+    conditions: { ...filter.conditions },
+  })
+
+  /** Further pages go on with the query of the first, whatever has been typed into the panel since. */
+  let asked: ListQuery<Status, Order>
+  const paged = usePagedList<Row>(async (page, size) => {
+    await ready
+    if (!page) asked = query()
+    return description.load(page, size, asked)
+  })
+
+  /** How often the user has chosen another status, order or filter. */
+  const changes = shallowRef(0)
+  const change = () => {
+    changes.value++
+    void paged.reload()
+  }
+
+  /** The first load has ended, however. */
+  const begun = shallowRef(false)
+  void paged.reload().then(() => (begun.value = true))
+
+  onPageShow((reason) => {
+    if (reason === 'opened' || reason === 'device' || !begun.value) return
+    void (description.returnsToStart ? paged.reload() : paged.refresh())
+  })
+
+  const { stopPullDown } = usePageScroll()
+  onPullDown(() => void paged.reload().then(stopPullDown))
+
+  return {
+    ...paged,
+    description,
+    status,
+    order,
+    filter,
+    begun,
+    changes,
+    query,
+
+    chooseStatus(chosen: Status) {
+      if (chosen === status.value) return
+      status.value = chosen
+      if (chosen.order) order.value = chosen.order
+      change()
+    },
+
+    chooseOrder(chosen: Order) {
+      if (chosen === order.value) return
+      order.value = chosen
+      change()
+    },
+  }
+}
+
+export type FilteredList<
+  Row extends object = object,
+  Status extends ListStatus = ListStatus,
+  Order extends ListOrder = ListOrder,
+> = ReturnType<typeof useFilteredList<Row, Status, Order>>

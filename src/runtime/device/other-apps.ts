@@ -1,0 +1,28 @@
+const leavesWithin = 2500
+
+/** Other apps of the phone. A browser is not told which there are, nor whether a link has opened one. */
+export const otherApps = {
+  onAndroid: () => /android/i.test(navigator.userAgent),
+
+  /** False only where the system says that the Android package is missing. */
+  mayBeInstalled: (_packageName: string) => true,
+
+  /** Answers whether something has taken the link: that is so when this app has lost the front soon after. */
+  open(link: string) {
+    if (link.startsWith('https:')) {
+      window.open(link, '_blank', 'noopener')
+      return Promise.resolve(true)
+    }
+    return new Promise<boolean>((resolve) => {
+      const watching = new AbortController()
+      const end = (taken: boolean) => {
+        watching.abort()
+        resolve(taken)
+      }
+      addEventListener('blur', () => end(true), { signal: watching.signal })
+      document.addEventListener('visibilitychange', () => end(true), { signal: watching.signal })
+      setTimeout(() => end(false), leavesWithin)
+      location.assign(link)
+    })
+  },
+}
