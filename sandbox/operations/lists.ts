@@ -35,3 +35,10 @@ export const sorted = <Row>(rows: Row[], read: (row: Row) => string, direction =
 
 /** Whether an id is among those joined by ","; nothing asked for lets all pass. */
 export const among = (ids: string | undefined, id: string) => !ids || ids.split(',').includes(id)
+
+/** Whether a text holds the words, in any case; no words let all pass. */
+export const holds = (text: string, part = '') => text.toLowerCase().includes(part.trim().toLowerCase())
+
+/** Whether a time lies in a range whose ends may be open. Pickers write dates with slashes. */
+export const within = (time: string, start = '', end = '') =>
+  (!start || time >= start.replaceAll('/', '-')) && (!end || time <= end.replaceAll('/', '-'))

@@ -39,8 +39,8 @@ const tagsOf = (order: WorkOrder) => ({
 /** A task joined with its work order, as the lists of tasks show it. */
 export const taskRow = (data: Data, task: Task, { language }: Person) => {
   const order = byId(data.workOrders, task.woId)
-  const type = byId(data.workOrderTypes, order.typeId)
-  const priority = byId(data.priorities, order.priorityId)
+  const type = data.workOrderTypes.find(({ id }) => id === order.typeId)
+  const priority = data.priorities.find(({ id }) => id === order.priorityId)
   const projectTask = data.projectTasks.find(({ id }) => id === order.projectTaskId)
   return {
     ...placeOf(data, order.assetId, order.locationId, language),
@@ -63,15 +63,15 @@ export const taskRow = (data: Data, task: Task, { language }: Person) => {
     woStatus: order.status,
     woStatusText: taskStatuses[order.status],
     woSchedualedStart: order.plannedStart,
-    priorityBgColor: priority.color,
-    woPriorityBgColor: priority.color,
-    workordertypesIcon: type.icon,
+    priorityBgColor: priority?.color,
+    woPriorityBgColor: priority?.color,
+    workordertypesIcon: type?.icon,
     workordertypesIconType: 'ICON',
-    woTypeIcon: type.icon,
+    woTypeIcon: type?.icon,
     woTypeIconType: 'ICON',
     projectName: projectTask ? byId(data.projects, projectTask.projectId).name[language] : '',
     projectTastName: projectTask?.name[language] ?? '',
-    actTypeName: byId(data.activities, order.activityId).name[language],
+    actTypeName: data.activities.find(({ id }) => id === order.activityId)?.name[language],
     assembleFlag: order.assembly,
     appraisalResultsId: order.appraisalId,
   }
@@ -80,8 +80,8 @@ export const taskRow = (data: Data, task: Task, { language }: Person) => {
 /** A work order with its tasks, as the lists of work orders show it. */
 export const orderRow = (data: Data, order: WorkOrder, user: Person) => {
   const { language } = user
-  const type = byId(data.workOrderTypes, order.typeId)
-  const priority = byId(data.priorities, order.priorityId)
+  const type = data.workOrderTypes.find(({ id }) => id === order.typeId)
+  const priority = data.priorities.find(({ id }) => id === order.priorityId)
   return {
     ...placeOf(data, order.assetId, order.locationId, language),
     ...tagsOf(order),
@@ -93,19 +93,19 @@ export const orderRow = (data: Data, order: WorkOrder, user: Person) => {
     statusName: taskStatuses[order.status],
     woStatus: order.status,
     woStatusText: taskStatuses[order.status],
-    woTypeName: type.name[language],
+    woTypeName: type?.name[language],
     // Work orders name the type's icon where tasks name the asset's.
-    icon: type.icon,
+    icon: type?.icon,
     iconType: 'ICON',
-    workordertypesIcon: type.icon,
+    workordertypesIcon: type?.icon,
     workordertypesIconType: 'ICON',
-    priorityName: priority.name[language],
-    priorityColor: priority.color,
-    priorityBgColor: priority.color,
+    priorityName: priority?.name[language],
+    priorityColor: priority?.color,
+    priorityBgColor: priority?.color,
     schedualedStart: order.plannedStart,
     woSchedualedStart: order.plannedStart,
     workcenterId: order.workCentreId,
-    workcenterName: byId(data.workCentres, order.workCentreId).name[language],
+    workcenterName: data.workCentres.find(({ id }) => id === order.workCentreId)?.name[language],
     workcenterPeopleId: order.memberId,
     workcenterPeopleName: memberName(data, order.memberId, language),
     assembleFlag: order.assembly,

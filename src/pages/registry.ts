@@ -106,10 +106,22 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/scan-result/scan-result': { load: later },
   'pages/maint-scheme/view/maint-scheme': { load: later },
   'pages/maint-scheme/view/create-scheme': { load: later, ...grey },
-  'pages/classification-task-list/view/classification-task-list': { load: () => import('@/pages/classification-task-list/ClassificationTaskList.vue'), ...pulls },
-  'pages/classification-task-list/view/classification-sr-list': { load: () => import('@/pages/classification-task-list/ClassificationSrList.vue'), ...pulls },
-  'pages/classification-task-list/view/classification-asset-alert-list': { load: () => import('@/pages/classification-task-list/AssetAlertList.vue'), ...pulls },
-  'pages/classification-task-list/view/classification-wo-list': { load: () => import('@/pages/classification-task-list/ClassificationWoList.vue'), ...pulls },
+  'pages/classification-task-list/view/classification-task-list': {
+    load: () => import('@/pages/classification-task-list/ClassificationTaskList.vue'),
+    ...pulls,
+  },
+  'pages/classification-task-list/view/classification-sr-list': {
+    load: () => import('@/pages/classification-task-list/ClassificationSrList.vue'),
+    ...pulls,
+  },
+  'pages/classification-task-list/view/classification-asset-alert-list': {
+    load: () => import('@/pages/classification-task-list/AssetAlertList.vue'),
+    ...pulls,
+  },
+  'pages/classification-task-list/view/classification-wo-list': {
+    load: () => import('@/pages/classification-task-list/ClassificationWoList.vue'),
+    ...pulls,
+  },
   'pages/kbartical-detail/kbartical-detail': {
     load: () => import('@/pages/kbartical-detail/KbArticle.vue'),
   },

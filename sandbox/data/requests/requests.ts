@@ -17,6 +17,10 @@ export interface ServiceRequest {
   reporterId: string
   reportTime: string
   workCentreId: string
+  /** Who has accepted it. */
+  memberId?: string
+  /** When the reporter wants the work done, if not as soon as possible. */
+  appointedTime?: string
 }
 
 export interface Alert {
@@ -29,6 +33,8 @@ export interface Alert {
   siteId: string
   locationId: string
   eventTime: string
+  /** When it last changed, if it has. */
+  latestTime?: string
 }
 
 type RequestRow = [
@@ -75,6 +81,8 @@ export const seedRequests = (people: Person[], assets: Asset[], at: Calendar): S
       reporterId: people.find(({ login }) => login === by)!.id,
       reportTime: at(day, `${String(8 + (n % 9)).padStart(2, '0')}:15`),
       workCentreId: id('workCentres', 5),
+      memberId: ['ACCEPTED', 'COMPLETED', 'CLOSED'].includes(status) ? id('members', 5) : undefined,
+      appointedTime: type === 1 ? undefined : at(day + 2 + n, '09:00'),
     }
   })
 
@@ -102,5 +110,6 @@ export const seedAlerts = (assets: Asset[], at: Calendar): Alert[] =>
       siteId: asset.siteId,
       locationId: asset.locationId,
       eventTime: at(day, time),
+      latestTime: status === 'PENDING' ? undefined : at(-1, `23:${10 + n}`),
     }
   })

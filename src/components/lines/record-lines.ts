@@ -13,7 +13,9 @@ const stateText = (state: Record<string, string> | null | undefined) => state?.z
 /** Some rows name the icon of their type where others name the asset's glyph. */
 const assetGlyph = (icon: string | null | undefined) => (icon?.startsWith('icon-') ? icon : undefined)
 
-const placeOf = (row: Pick<TaskRow, 'assetDisplayName' | 'icon' | 'locationMainDisplay' | 'locationAuxDisplay' | 'locationName'>) => ({
+const placeOf = (
+  row: Pick<TaskRow, 'assetDisplayName' | 'icon' | 'locationMainDisplay' | 'locationAuxDisplay' | 'locationName'>,
+) => ({
   account: row.assetDisplayName,
   accountIcon: assetGlyph(row.icon),
   location: row.locationMainDisplay || row.locationAuxDisplay || row.locationName,

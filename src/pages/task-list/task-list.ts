@@ -45,7 +45,11 @@ export const presetTypesIn = (text = '[]') => {
 
 /** All tasks, as a planner groups them. */
 export const taskList = (presetTypes: readonly string[]): ListDescription<PlannedTaskRow, TaskStatus, ColumnOrder> => {
-  const statuses = statusTree.map(([taskType, label, group]) => ({ taskType, name: t(label), group: group && t(group) }))
+  const statuses = statusTree.map(([taskType, label, group]) => ({
+    taskType,
+    name: t(label),
+    group: group && t(group),
+  }))
   const byTime = timeOrders('plan_start', 'plan_end', 'actual_end')
 
   return {

@@ -14,14 +14,7 @@ type Filter<Key extends string> = Partial<Record<Key | 'siteIds' | 'classIds' | 
   orders?: Orders
 }
 
-type WorkKey =
-  | 'priorityIds'
-  | 'actTypeIds'
-  | 'woNumber'
-  | 'woName'
-  | 'locationId'
-  | 'schedualedStart'
-  | 'schedualedEnd'
+type WorkKey = 'priorityIds' | 'actTypeIds' | 'woNumber' | 'woName' | 'locationId' | 'schedualedStart' | 'schedualedEnd'
 
 export type TaskFilter = Filter<WorkKey | 'woopWorkcenterIds' | 'woopPeopleIds'>
 export type OrderFilter = Filter<WorkKey | 'workcenterIds'>

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowRef, type ShallowRef } from 'vue'
 import { told } from '@/core/http'
 import { onPageShow, onPullDown } from '@/runtime/pages'
 import { usePageScroll } from '@/runtime/scrolling'
@@ -14,8 +14,8 @@ export const useFilteredList = <Row extends object, Status extends ListStatus, O
   description: ListDescription<Row, Status, Order>,
 ) => {
   const { statuses = [], orders = [], firstStatus } = description
-  const status = shallowRef((typeof firstStatus === 'object' ? firstStatus : statuses[0]) as Status)
-  const order = shallowRef((description.firstOrder ?? orders[0]) as Order)
+  const status = shallowRef(typeof firstStatus === 'object' ? firstStatus : statuses[0]) as ShallowRef<Status>
+  const order = shallowRef(description.firstOrder ?? orders[0]) as ShallowRef<Order>
   const filter = useListFilter(description.filter ?? {}, () => change())
 
   const findStatus = async () => {

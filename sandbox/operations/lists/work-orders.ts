@@ -1,0 +1,40 @@
+import type { WorkOrder } from '../../data/tasks/work'
+import { get, post, type Call } from '../../operation'
+import { dutiesOf, type Duties } from '../home/duties'
+import { among, orderOf, within } from '../lists'
+import { orderRow } from '../rows'
+import { ordered, shownPage, slaEnd, suits, type Columns, type WorkQuery } from './narrowing'
+
+const area = 'tova_maint_pf'
+
+interface OrderQuery extends WorkQuery {
+  workcenterIds: string
+  workcenterPeopleIds: string
+}
+
+const columns: Columns<WorkOrder> = {
+  schedualed_start: (order) => order.plannedStart,
+  schedualed_finish: (order) => order.plannedFinish,
+  actual_finish: (order, data) => data.tasks.findLast(({ woId }) => woId === order.id)?.actualFinish ?? '',
+  sla_finish_time: (order, data) => slaEnd(data, order.id),
+}
+
+const orderPage = ({ data, user, sent }: Call<OrderQuery>, orders: WorkOrder[]) => {
+  const chosen = orders.filter(
+    (order) =>
+      suits(data, order, sent) &&
+      among(sent.workcenterIds, order.workCentreId) &&
+      among(sent.workcenterPeopleIds, order.memberId) &&
+      within(order.plannedStart, sent.schedualedStart, sent.schedualedEnd),
+  )
+  return shownPage(ordered(data, chosen, columns, orderOf(sent.orders)), sent, (order) => orderRow(data, order, user))
+}
+
+const cardList = (name: string, pick: (duties: Duties) => WorkOrder[]) =>
+  get<OrderQuery>(area, name, (call) => orderPage(call, pick(dutiesOf(call.data, call.user))))
+
+export const operations = [
+  cardList('GetWaitCloseWoList', (duties) => duties.toClose),
+  cardList('getMultiWoopList', (duties) => duties.toIssue),
+  post<OrderQuery>(area, 'getWoList', (call) => orderPage(call, call.data.workOrders.toReversed())),
+]
