@@ -13,6 +13,10 @@ export interface CurrentUserInfo extends PhotoWatermarkSettings {
   userAccessInfo?: ModuleAccess[]
   configEntry?: ModuleEntry[]
   map_engine?: string
+  /** The user works with the newer stock module; with `isOpenInv` its bills are worded as outbound and inbound. */
+  newInv?: boolean
+  isOpenInv?: boolean
+  main_department_id?: string
   userLang?: string
   userTimezoneNumber?: string
   userDateFormat?: string
@@ -45,6 +49,7 @@ export interface WorkCenter {
   workcenterPeopleId: string
   workcenterPeopleName?: string
   planerFlag?: boolean
+  locations?: { warehouseId?: string | null }[] | null
   dispatchRange?: string
   /** Empty or holding "MAINTAIN": its people maintain. */
   tova_type?: string

@@ -5,7 +5,7 @@ import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
 import { launcherOf } from './launcher'
 
-const workcenters = ({ members, workCentres, sites }: Data, user: Person) =>
+const workcenters = ({ members, workCentres, sites, storerooms }: Data, user: Person) =>
   members
     .filter(({ personId }) => personId === user.id)
     .map((member) => {
@@ -28,7 +28,7 @@ const workcenters = ({ members, workCentres, sites }: Data, user: Person) =>
         wo_access_number: member.planner ? 'GLOBAL_MGMT' : 'SELF',
         srAccess: 'Y',
         tova_type: centre.kind,
-        locations: [],
+        locations: storerooms.filter((each) => each.workCentreId === centre.id).map(({ id }) => ({ warehouseId: id })),
       }
     })
 
@@ -47,6 +47,9 @@ const record = ({ data, user, origin, centre }: Call) => ({
   workcenters: workcenters(data, user),
   userAccessInfo: Object.entries(user.rights).map(([appCode, permission]) => ({ appCode, permission })),
   configEntry: launcherOf(user),
+  main_department_id: user.departmentId,
+  newInv: data.newInventoryUsers.includes(user.id),
+  isOpenInv: data.newInventoryUsers.includes(user.id),
   map_engine: 'NONE',
   // Every kind of plan is open to all.
   workorder_plan: '',

@@ -127,3 +127,7 @@ export const returnRow = (reader: Reader, line: MaterialReturn) => {
     materialReturnDataDTOS: line.receipts.map(({ id, qty }) => ({ id, returnQty: qty })),
   }
 }
+
+/** Whether one of the texts holds what is searched for; no search lets all pass. */
+export const holds = (keyword: string | undefined, ...texts: string[]) =>
+  texts.some((text) => text.toLowerCase().includes(keyword?.toLowerCase() ?? ''))

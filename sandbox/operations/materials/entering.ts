@@ -1,0 +1,85 @@
+import type { Data } from '../../data'
+import type { Demand, Goods, MaterialReturn } from '../../data/materials/task-materials'
+import { clock, nextId } from '../../data/values'
+import { Refusal } from '../../envelope'
+import type { Call } from '../../operation'
+
+type Text = string | null
+
+export interface SentSerial {
+  id?: Text
+  serialId?: Text
+  number?: Text
+  serialText?: Text
+}
+
+/** Goods as a request names them: whatever it leaves out is empty. */
+export const goodsOf = (
+  sent: { [Member in Exclude<keyof Goods, 'qty' | 'serials'>]?: Text } & {
+    qty: unknown
+    serials?: SentSerial[] | null
+  },
+): Goods => {
+  if (!(Number(sent.qty) > 0)) throw new Refusal('数量必须大于 0')
+  return {
+    materialId: sent.materialId || '0',
+    qty: Number(sent.qty),
+    unitId: sent.unitId ?? '',
+    storeroomId: sent.storeroomId ?? '',
+    locatorId: sent.locatorId ?? '',
+    lot: sent.lot ?? '',
+    configuration: sent.configuration ?? '',
+    serials: (sent.serials ?? []).map((serial) => ({
+      id: serial.id || serial.serialId || '',
+      number: serial.number || serial.serialText || '',
+    })),
+  }
+}
+
+export const found = <Row extends { id: string }>(rows: Row[], id: Text | undefined, what: string) => {
+  const row = rows.find((each) => each.id === id)
+  if (!row) throw new Refusal(`${what}不存在或已被删除`)
+  return row
+}
+
+export const without = <Row>(rows: Row[], row: Row) => rows.filter((each) => each !== row)
+
+export const signedBy = ({ user }: Pick<Call, 'user'>) => ({ personId: user.id, createdAt: clock(new Date()) })
+
+/** The next number of a kind of bill, such as "MR-1004". */
+export const nextNumber = (prefix: string, bills: { number: string }[]) =>
+  `${prefix}-${Math.max(1000, ...bills.map(({ number }) => Number(number.split('-')[1]) || 0)) + 1}`
+
+/** The ids of a task whose materials may still be changed. */
+export const openTask = ({ tasks }: Data, woopId: Text | undefined) => {
+  const task = found(tasks, woopId, '任务')
+  if (['CLOSED', 'CANCEL'].includes(task.status)) throw new Refusal('任务已关闭或取消，不能修改物料')
+  return { woId: task.woId, woopId: task.id }
+}
+
+export type Writer = Pick<Call, 'data' | 'user'>
+type NewLine<Line> = Goods & Pick<Demand, 'woId' | 'woopId'> & Partial<Line>
+
+const plain = () => ({ typeId: '', text: '', reworkPartId: '0', description: '', fields: {} })
+
+export const addDemand = (call: Writer, line: NewLine<Demand>) => {
+  const { demands } = call.data
+  const demand: Demand = { ...plain(), inputCtl: '', ...signedBy(call), ...line, id: nextId('demands', demands) }
+  demands.push(demand)
+  return demand
+}
+
+export const addReturn = (call: Writer, line: NewLine<MaterialReturn>) => {
+  const { materialReturns } = call.data
+  const added: MaterialReturn = {
+    ...plain(),
+    issueId: '0',
+    receipts: [],
+    ...signedBy(call),
+    ...line,
+    id: nextId('materialReturns', materialReturns),
+    number: nextNumber('RT', materialReturns),
+  }
+  materialReturns.push(added)
+  return added
+}

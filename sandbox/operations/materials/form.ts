@@ -1,0 +1,229 @@
+import type { Data } from '../../data'
+import { nextId, words } from '../../data/values'
+import { Refusal } from '../../envelope'
+import { get, post, type Call } from '../../operation'
+import { among, pageOf, type Paged } from '../lists'
+import {
+  addDemand,
+  addReturn,
+  found,
+  goodsOf,
+  nextNumber,
+  openTask,
+  signedBy,
+  type SentSerial,
+  type Writer,
+} from './entering'
+import { holds, total, unitOf } from './rows'
+
+type Entry = Record<string, string | null | undefined> & { serials?: SentSerial[]; returnSerials?: SentSerial[] }
+
+export interface DemandSave {
+  isInput: boolean
+  inputCtl: string
+  materialDemandDTOList: Entry[]
+  participantIds: string | null
+}
+
+const area = 'tova_maint_pf'
+
+/** From this value on a request needs somebody's approval. */
+const approvalLimit = 5000
+
+const fieldsOf = ({ materialTypes }: Data, typeId: string | null | undefined, entry: Entry) =>
+  Object.fromEntries(
+    (materialTypes.find(({ id }) => id === typeId)?.fields ?? []).map(({ fieldLogo }) => [
+      fieldLogo,
+      entry[fieldLogo] ?? '',
+    ]),
+  )
+
+/** Enters the lines of the material form; those of a new work order get the `woopId` of its task. */
+export const saveMaterialLines = (call: Writer, sent: Partial<DemandSave>, woopId?: string) => {
+  const { data } = call
+  const lines = (sent.materialDemandDTOList ?? []).map((entry) => {
+    const line = {
+      ...openTask(data, woopId ?? entry.woopId),
+      ...goodsOf({
+        ...entry,
+        materialId: entry.itemsId,
+        qty: entry.needQty,
+        unitId: entry.uomId,
+        storeroomId: entry.warehouseId,
+        locatorId: entry.locationId,
+      }),
+      typeId: entry.woMtlType ?? '',
+      text: entry.itemsId ? '' : (entry.itemsIdWithHand ?? entry.materialName ?? ''),
+      description: entry.description ?? '',
+      fields: fieldsOf(data, entry.woMtlType, entry),
+    }
+    const recycled = entry.returnItemsId && {
+      ...openTask(data, line.woopId),
+      ...goodsOf({
+        materialId: entry.returnItemsId,
+        qty: entry.returnQty,
+        unitId: entry.uomIdReturn,
+        storeroomId: entry.returnWarehouseId,
+        locatorId: entry.returnLocationId,
+        lot: entry.returnLot,
+        serials: entry.returnSerials,
+      }),
+      typeId: entry.woMtlTypeReturn ?? '',
+    }
+    return { line, recycled, returns: !sent.isInput || !!entry.needReturn }
+  })
+
+  const demandIds: string[] = []
+  for (const { line, recycled, returns } of lines) {
+    if (returns) addReturn(call, line)
+    else demandIds.push(addDemand(call, { ...line, inputCtl: line.text ? 'TEXT' : (sent.inputCtl ?? '') }).id)
+    if (recycled) addReturn(call, recycled)
+  }
+  if (!demandIds.length) return
+  const applications = data.demandApplications
+  const id = nextId('demandApplications', applications)
+  applications.push({ ...signedBy(call), id, number: nextNumber('DA', applications), demandIds })
+}
+
+const approvers = ({ data, user }: Writer) =>
+  data.people
+    .filter(({ login }) => ['manager', 'both'].includes(login))
+    .map((person) => ({
+      id: person.id,
+      name: person.name[user.language],
+      number: person.number,
+      deptName: data.departments.find(({ id }) => id === person.departmentId)?.name[user.language],
+      mustFlag: person.login === 'manager',
+    }))
+
+const saveRework = (call: Call, issuing: boolean) => {
+  const { data } = call
+  const records = Object.values(call.sent) as Entry[]
+  for (const record of records) {
+    openTask(data, record.woopId)
+    found(data.materials, record.materialId, '物料')
+    const part = record.id ? found(data.reworkParts, record.id, '返修件') : undefined
+    if (part && part.warehouseStatus !== (issuing ? 'IN' : 'OUT'))
+      throw new Refusal(`返修件 ${part.number} 的状态已改变`)
+  }
+
+  for (const record of records) {
+    const material = found(data.materials, record.materialId, '物料')
+    const id = record.id || nextId('reworkParts', data.reworkParts)
+    if (!record.id) {
+      const number = `RP-${String(data.reworkParts.length + 1).padStart(4, '0')}`
+      const name = words(record.name ?? '', record.name ?? '')
+      data.reworkParts.push({ id, number, name, materialId: material.id, assetId: '0', warehouseStatus: 'IN' })
+    }
+    found(data.reworkParts, id, '返修件').warehouseStatus = issuing ? 'OUT' : 'IN'
+    const place = issuing ? {} : { storeroomId: record.warehouseId, locatorId: record.locationId }
+    const line = {
+      ...openTask(data, record.woopId),
+      ...goodsOf({ ...place, materialId: material.id, qty: 1, unitId: material.unitId }),
+      typeId: record.mtlTypeId ?? '',
+      reworkPartId: id,
+      fields: fieldsOf(data, record.mtlTypeId, record),
+    }
+    if (issuing) addDemand(call, line)
+    else addReturn(call, line)
+  }
+}
+
+/** What the material form asks for and saves. */
+export const operations = [
+  get<{ woMaterialTypeId: string }>('tova_setup', 'getInterfaceTempByTypeAndDistrType', ({ data, sent }) => ({
+    fieldRowDTOList: (data.materialTypes.find(({ id }) => id === sent.woMaterialTypeId)?.fields ?? []).map(
+      ({ values = [], required, scan, ...field }) => ({
+        ...field,
+        fieldId: field.fieldLogo,
+        fieldName: field.fieldLabel,
+        fieldDefault: '',
+        tips: values.length ? '请选择' : '请输入或扫描',
+        assistInput: scan ? 'SCAN' : '',
+        fieldsVisible: ',1,2,3,',
+        fieldsRequired: required ? ',1,' : '',
+        fieldsAvailable: ',2,3,',
+        fieldRowValueList: values.map((lineName, n) => ({ id: String(n + 1), lineName })),
+      }),
+    ),
+  })),
+
+  get<Paged & { id: string; keywords: string }>(area, 'getPriceRowListByFilter', (call) => {
+    const { data, user, sent } = call
+    const rows = data.priceLines
+      .filter(({ priceListId }) => among(sent.id, priceListId))
+      .filter(({ name, number }) => holds(sent.keywords, name.zh_CN, name.en_US, number))
+      .map((line) => {
+        const { uomId, uomName, uomPrecision, precisionProcess } = unitOf(call, line.unitId)
+        const material = data.materials.find(({ id }) => id === line.materialId)
+        return {
+          lineId: line.id,
+          lineName: line.name[user.language],
+          lineNumber: line.number,
+          name: material?.model ?? '',
+          itemId: material?.id ?? '',
+          unitId: uomId,
+          unitName: uomName,
+          uomPrecision,
+          precisionProcess,
+        }
+      })
+    const { materialInput } = call.sent as { materialInput?: string }
+    return pageOf(
+      rows.filter(({ itemId }) => !materialInput || materialInput === String(!!itemId)),
+      sent,
+    )
+  }),
+
+  get<Paged & { keyword: string; warehouseStatus: string; assetId: string }>(
+    area,
+    'GetReworkPartSearchPageApi',
+    (call) => {
+      const { data, user, sent } = call
+      const assetOf = (id: string) => data.assets.find((asset) => asset.id === id)
+      const rows = data.reworkParts
+        .filter(({ warehouseStatus }) => warehouseStatus === sent.warehouseStatus)
+        // A spare fits anywhere; a part that is built in belongs to its own asset and the one above it.
+        .filter(({ assetId }) => {
+          const asset = assetOf(assetId)
+          return !asset || !sent.assetId || [asset.id, asset.parentId].includes(sent.assetId)
+        })
+        .filter(({ name, number }) => holds(sent.keyword, name.zh_CN, name.en_US, number))
+        .map((part) => {
+          const unit = unitOf(call, found(data.materials, part.materialId, '物料').unitId)
+          return {
+            id: part.id,
+            name: part.name[user.language],
+            number: part.number,
+            materielId: part.materialId,
+            unitId: unit.uomId,
+            unitName: unit.uomName,
+            uomPrecision: unit.uomPrecision,
+            precisionProcess: unit.precisionProcess,
+            assetId: part.assetId,
+            assetName: (assetOf(part.assetId) ?? part).name[user.language],
+          }
+        })
+      return pageOf(rows, sent)
+    },
+  ),
+
+  post<DemandSave>('tova_purchases', 'postMaterialDemandSave', (call) => {
+    const { data, sent } = call
+    const entries = sent.materialDemandDTOList ?? []
+    if (!entries.length) throw new Refusal('请至少录入一行物料')
+    const priceOf = (entry: Entry) => data.materials.find(({ id }) => id === entry.itemsId)?.price ?? 0
+    const approved =
+      sent.isInput && total(entries.map((entry) => priceOf(entry) * Number(entry.needQty))) >= approvalLimit
+    if (approved && sent.participantIds === undefined) return { maps: [{ participants: approvers(call) }] }
+    saveMaterialLines(call, sent)
+    return approved ? { flowInfo: '已提交审批' } : { maps: [] }
+  }),
+
+  post(area, 'PostReworkPartSaveApi', (call) => saveRework(call, true)),
+  post(area, 'postReworkPartReturn', (call) => saveRework(call, false)),
+
+  post<{ bomLineId: string; tovaBomId: string }>(area, 'UpdateBomWoByMaterialOpApi', ({ sent }) => {
+    if (!sent.bomLineId || !sent.tovaBomId) throw new Refusal('设备材料清单行不存在')
+  }),
+]

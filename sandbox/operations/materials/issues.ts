@@ -1,0 +1,162 @@
+import type { Data } from '../../data'
+import type { Demand, Goods, Issue } from '../../data/materials/task-materials'
+import { nextId } from '../../data/values'
+import { Refusal } from '../../envelope'
+import { get, post } from '../../operation'
+import { moving, putIn, takeOut } from '../stock/ledger'
+import {
+  addDemand,
+  addReturn,
+  found,
+  goodsOf,
+  nextNumber,
+  openTask,
+  signedBy,
+  without,
+  type SentSerial,
+  type Writer,
+} from './entering'
+import { personName, goodsRow, total } from './rows'
+
+type Line = Record<string, string | null | undefined> & { serials?: SentSerial[] }
+
+const area = 'tova_inv'
+
+const addIssue = (call: Writer, { woId, woopId, id: demandId }: Demand, goods: Goods) => {
+  const { issues } = call.data
+  const bills = issues.map(({ billId }) => ({ id: billId }))
+  const issue: Issue = {
+    ...goods,
+    ...signedBy(call),
+    id: nextId('issues', issues),
+    woId,
+    woopId,
+    demandId,
+    description: '',
+    issueType: 'DIRECT',
+    billId: nextId('issueBills', bills),
+    requisitionId: '0',
+  }
+  issues.push(issue)
+}
+
+const returnedOf = ({ materialReturns }: Data, issue: Issue) =>
+  total(materialReturns.filter(({ issueId }) => issueId === issue.id).map(({ qty }) => qty))
+
+const leaving = (line: Line, materialId: string | null | undefined) =>
+  goodsOf({
+    ...line,
+    materialId,
+    qty: line.qty,
+    storeroomId: line.warehouseId,
+    locatorId: line.locationId,
+    lot: line.lotnumber,
+  })
+
+/** Stock that goes to a task, and comes back from it. */
+export const operations = [
+  post<{ materials: Line[] }>(area, 'saveMaterialreqoInfo', (call) => {
+    const { data, sent } = call
+    const lines = moving(data, () =>
+      (sent.materials ?? []).map((line) => {
+        const material = data.materials.find(({ inventoryId }) => inventoryId === line.materialInventoryInfoId)
+        return { task: openTask(data, line.woopId), goods: takeOut(data, leaving(line, material?.id)) }
+      }),
+    )
+    // What nobody has asked for gets a demand line of its own, so that the task shows it.
+    for (const { task, goods } of lines) addIssue(call, addDemand(call, { ...task, ...goods }), goods)
+  }),
+
+  post<Line>(area, 'SaveInvOutInfoApi', (call) => {
+    const { data, sent } = call
+    const demand = found(data.demands, sent.id, '物料需求')
+    openTask(data, demand.woopId)
+    if (sent.materialId !== demand.materialId) throw new Refusal('所选物料与需求不符')
+    addIssue(call, demand, takeOut(data, leaving(sent as Line, sent.materialId)))
+  }),
+
+  post<Line>(area, 'saveWoMaterialsInputInfo', (call) => {
+    const { data, sent } = call
+    const entered = {
+      ...openTask(data, sent.woopId),
+      ...goodsOf({ ...sent, materialId: sent.itemsId, unitId: sent.uomId, qty: sent.issueQty }),
+      description: sent.description ?? '',
+    }
+    if (!sent.woMaterialInputId) {
+      const unbilled = { issueType: 'MANUAL', demandId: '0', billId: '0', requisitionId: '0' } as const
+      return void data.issues.push({ ...entered, ...signedBy(call), ...unbilled, id: nextId('issues', data.issues) })
+    }
+    const issue = found(data.issues, sent.woMaterialInputId, '投料记录')
+    if (issue.issueType !== 'MANUAL') throw new Refusal('出库生成的投料记录不能修改')
+    Object.assign(issue, entered, { configuration: issue.configuration })
+  }),
+
+  post<Line>(area, 'deleteWoMaterialsInputInfo', ({ data, sent }) => {
+    const issue = found(data.issues, sent.woMaterialInputId, '投料记录')
+    if (issue.issueType !== 'MANUAL') throw new Refusal('出库生成的投料记录不能删除')
+    data.issues = without(data.issues, issue)
+  }),
+
+  post<Line>(area, 'deleteMaterialreqoInfo', ({ data, sent }) => {
+    const issue = data.issues.find(({ billId }) => billId === sent.id)
+    if (!issue) throw new Refusal('领料出库单不存在')
+    if (returnedOf(data, issue)) throw new Refusal('物料已有退回，不能删除')
+    moving(data, () => putIn(data, issue))
+    data.issues = without(data.issues, issue)
+  }),
+
+  post(area, 'saveMaterialReturnList', (call) => {
+    const { data } = call
+    const lines = moving(data, () =>
+      (Object.values(call.sent) as Line[]).map((line) => {
+        const goods = goodsOf({
+          ...line,
+          materialId: line.itemsId,
+          qty: line.returnQty,
+          unitId: line.uomId,
+          storeroomId: line.returnStorageId,
+          locatorId: line.returnLocatorId,
+          lot: line.returnLot,
+        })
+        const issue = line.materialsInputId ? found(data.issues, line.materialsInputId, '投料记录') : undefined
+        if (issue && total([returnedOf(data, issue), goods.qty]) > issue.qty) throw new Refusal('退回数量超过投入数量')
+        const task = openTask(data, issue?.woopId ?? data.tasks.find(({ woId }) => woId === line.woId)?.id)
+        putIn(data, goods)
+        return { ...task, ...goods, issueId: issue?.id ?? '0' }
+      }),
+    )
+    for (const line of lines) {
+      const all = data.materialReturns.flatMap(({ receipts }) => receipts)
+      const receipt = { ...signedBy(call), id: nextId('receipts', all), number: nextNumber('IN', all), qty: line.qty }
+      addReturn(call, { ...line, receipts: [receipt] })
+    }
+  }),
+
+  post<Line>('tova_maint_pf', 'updateWoMtlReturnreq', ({ data, sent }) => {
+    const line = found(data.materialReturns, sent.id, '退料申请')
+    const { qty } = goodsOf({ qty: sent.returnNeedQty })
+    if (qty < total(line.receipts.map((receipt) => receipt.qty))) throw new Refusal('退回数量不能小于已退回数量')
+    line.qty = qty
+  }),
+
+  post<Line>('tova_maint_pf', 'deleteWoMtlReturnreq', ({ data, sent }) => {
+    const line = found(data.materialReturns, sent.id, '退料申请')
+    if (line.receipts.length) throw new Refusal('物料已入库，不能取消退回')
+    data.materialReturns = without(data.materialReturns, line)
+  }),
+
+  get<{ returnReqId: string }>(area, 'getNewInvInApi', (call) => {
+    const line = call.data.materialReturns.find((each) => each.id === call.sent.returnReqId)
+    if (!line) return []
+    const { itemsId, itemsName, itemsNumber, uomId, uomName } = goodsRow(call, line)
+    const material = { materialId: itemsId, materialName: itemsName, materialNumber: itemsNumber }
+    return line.receipts.map((receipt) => ({
+      id: receipt.id,
+      number: receipt.number,
+      billstatus: 'C',
+      createtime: receipt.createdAt,
+      creatorName: personName(call, receipt.personId),
+      invOutLineList: [{ ...material, qty: receipt.qty, unitId: uomId, unitName: uomName }],
+    }))
+  }),
+]

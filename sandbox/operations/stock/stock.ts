@@ -1,0 +1,178 @@
+import type { Data } from '../../data'
+import type { Material } from '../../data/materials/materials'
+import { clock } from '../../data/values'
+import { Refusal } from '../../envelope'
+import { get, type Call } from '../../operation'
+import { pageOf, sorted, type Paged } from '../lists'
+import { goodsRow, holds, pictureOf, unitOf } from '../materials/rows'
+import { heldAt, quantitiesOf } from './ledger'
+
+/** Operations name a locator in one of two ways, and a lot in one of two. */
+interface StockQuery extends Paged {
+  materialId: string
+  materialNumber: string
+  warehouseId: string
+  locationId: string
+  locatorId: string
+  lot: string
+  lotnumber: string
+  keywords: string
+  keyword: string
+  hideNoStock: string
+  haveSerialFlag: string
+  pdDate: string
+}
+
+const placeOf = (sent: Partial<StockQuery>) => ({
+  materialId: sent.materialId,
+  storeroomId: sent.warehouseId,
+  locatorId: sent.locatorId || sent.locationId,
+  lot: sent.lot || sent.lotnumber,
+})
+
+const serialRule = 'STANDARD'
+
+const materialRow = (call: Call<StockQuery>, material: Material) => {
+  const { data, user, sent, centre } = call
+  const held = heldAt(data.stock, { ...placeOf(sent), materialId: material.id })
+  const unit = unitOf(call, material.unitId)
+  const second = unitOf(call, material.secondUnitId || material.unitId)
+  return {
+    ...quantitiesOf(held),
+    id: material.id,
+    name: material.name[user.language],
+    number: material.number,
+    modelNum: material.model,
+    description: '',
+    materialImg: pictureOf(call, material),
+    materialInventoryInfoId: material.inventoryId,
+    baseUnitId: unit.uomId,
+    baseUnitName: unit.uomName,
+    baseUnitNumber: unit.uomNumber,
+    uomPrecision: unit.uomPrecision,
+    precisionProcess: unit.precisionProcess,
+    measureunitsId: second.uomId,
+    measureunitsName: second.uomName,
+    enablelot: material.lotControlled,
+    enableserial: material.serialControlled,
+    serialruleId: material.serialControlled ? serialRule : '',
+    canReturn: material.canReturn,
+    invStatusId: 'USABLE',
+    invStatusName: user.language === 'en_US' ? 'Usable' : '可用',
+    invStatusColour: '#2e8b57',
+    unitPrice: material.price,
+    createOrgName: centre.sites[0]?.[user.language],
+    serviceattributes: [],
+  }
+}
+
+const materialRows = (call: Call<StockQuery>) => {
+  const { data, sent } = call
+  return data.materials
+    .filter(({ name, number, model }) => holds(sent.keywords, name.zh_CN, name.en_US, number, model))
+    .filter(({ number }) => !sent.materialNumber || number === sent.materialNumber)
+    .filter(({ serialControlled }) => serialControlled || sent.haveSerialFlag !== 'true')
+    .map((material) => materialRow(call, material))
+    .filter(({ baseqty }) => baseqty > 0 || sent.hideNoStock !== 'true')
+}
+
+const materialPage = (call: Call<StockQuery>) => pageOf(materialRows(call), call.sent)
+
+const serialRow = ({ id, number, status }: Data['serials'][number]) => ({
+  id,
+  number,
+  snstatus: status,
+  snstatusText: status === 'B' ? '在库' : '已出库',
+})
+
+const drawNumbers = (data: Data, inventoryId: string | undefined, prefix: string, count = 1) => {
+  if (!data.materials.some((material) => material.inventoryId === inventoryId)) throw new Refusal('物料库存信息不存在')
+  const month = clock(new Date()).slice(2, 7).replace('-', '')
+  return Array.from({ length: count }, () => `${prefix}${month}-${String(++data.numbersDrawn.count).padStart(4, '0')}`)
+}
+
+/** Materials with their stock, down to lots and serial numbers. */
+export const operations = [
+  get('tova_maint_pf', 'getMaterialSumPage', materialPage),
+  get('tova_maint_pf', 'getMaterialPage', materialPage),
+
+  get<StockQuery>('tova_inv', 'getMaterialInvPage', (call) => {
+    const rows = materialRows(call)
+      .filter(({ baseqty }) => baseqty > 0 || !call.sent.warehouseId)
+      .map((row) => ({
+        materialId: row.id,
+        materialInventoryInfoId: row.materialInventoryInfoId,
+        materialName: row.name,
+        materialNumber: row.number,
+        materialModel: row.modelNum,
+        materialDescription: row.description,
+        materialImg: row.materialImg,
+        materialInvBaseUnitId: row.baseUnitId,
+        materialInvBaseUnitName: row.baseUnitName,
+        materialInvBaseUnitNumber: row.baseUnitNumber,
+        materialInvEnableSerial: row.enableserial,
+        materialInvEnableLot: row.enablelot,
+        invStatusId: row.invStatusId,
+        serviceattributes: row.serviceattributes,
+      }))
+    return pageOf(rows, call.sent)
+  }),
+
+  get<StockQuery>('tova_inv', 'getLotList', ({ data, sent }) => {
+    const held = heldAt(data.stock, placeOf(sent)).filter(
+      ({ lot, qty, releaseDate }) => lot && qty > 0 && (!sent.pdDate || sent.pdDate === releaseDate),
+    )
+    const lots = [...new Set(held.map(({ lot }) => lot))].map((lotnum) => {
+      const quantities = quantitiesOf(held.filter(({ lot }) => lot === lotnum))
+      return { lotnum, qty: quantities.baseqty, ...quantities }
+    })
+    return sent.size ? pageOf(lots, sent).data : lots
+  }),
+
+  get<StockQuery>('tova_inv', 'getSnmainfilePage', ({ data, sent }) => {
+    const serials = heldAt(data.serials, placeOf(sent)).filter(({ number }) => holds(sent.keyword, number))
+    return pageOf(serials.map(serialRow), sent)
+  }),
+
+  get<StockQuery & { itemId: string }>('tova_assets', 'getSeqInfo', ({ data, sent }) => {
+    const material = data.materials.find(({ inventoryId }) => inventoryId === sent.itemId)
+    const rows = heldAt(data.serials, { materialId: material?.id ?? '0', storeroomId: sent.warehouseId })
+      .filter(({ number }) => holds(sent.keywords, number))
+      .map(serialRow)
+    return sent.size ? pageOf(rows, sent).data : rows
+  }),
+
+  get<StockQuery & { diyOrder: string }>('tova_assets', 'getOnhandApi', (call) => {
+    const { data, sent } = call
+    const held = heldAt(data.stock, placeOf(sent))
+    const rows = (sent.diyOrder ? sorted(held, (row) => row.releaseDate, 'desc') : held).map((row) => {
+      const { unitId } = data.materials.find(({ id }) => id === row.materialId)!
+      const goods = goodsRow(call, { ...row, unitId, serials: [], configuration: '' })
+      return {
+        id: row.id,
+        warehouseId: row.storeroomId,
+        warehouseName: goods.warehouseName,
+        locatorId: row.locatorId,
+        locatorName: goods.locationName,
+        lot: row.lot,
+        warehouseQty: row.qty,
+        unitName: goods.uomName,
+        releaseDate: row.releaseDate,
+      }
+    })
+    return pageOf(rows, sent)
+  }),
+
+  get<{ materialInventoryInfoId: string }>(
+    'tova_inv',
+    'createLotNumber',
+    ({ data, sent }) => drawNumbers(data, sent.materialInventoryInfoId, 'LOT')[0],
+  ),
+  get<{ materialInventoryInfoId: string; qty: string }>('tova_inv', 'createSnNumbers', ({ data, sent }) =>
+    drawNumbers(data, sent.materialInventoryInfoId, 'SN', Math.min(Number(sent.qty) || 0, 1000)),
+  ),
+  get<{ materialId: string; ruleId: string }>('tova_inv', 'getSnCode', ({ data, sent }) => {
+    if (sent.ruleId !== serialRule) throw new Refusal('物料未设置序列号规则')
+    return drawNumbers(data, sent.materialId, 'SN')
+  }),
+]

@@ -1,0 +1,91 @@
+import { commonApi, rowsOf } from '@/core/base-data'
+import type { PagedData } from '@/core/envelope'
+import { equals } from '@/core/filter'
+import { http } from '@/core/http'
+import { materialTypeFields, type TypeField, type WoMaterialType } from '@/domain/materials/material-types'
+import type { PriceRow, ReworkPart } from '@/domain/materials/picked'
+import type { Text } from '@/domain/materials/records'
+import type { MaterialDemandSaveRequest, ReworkSaveRequest } from '@/domain/materials/save-requests'
+
+const area = '/kapi/app/tova_maint_pf'
+
+/** Somebody who may be chosen for the next step of an approval. */
+export type FlowParticipant = {
+  id: string
+  name: string
+  number?: Text
+  deptName?: Text
+  mustFlag?: boolean
+}
+
+interface SaveReply {
+  flowInfo?: Text
+  maps?: { participants?: FlowParticipant[] | null }[] | null
+}
+
+const types = {
+  page: 0,
+  size: 999,
+  orderBy: 'number ASC',
+  formId: 'tova_wo_material_types',
+  needRes: materialTypeFields,
+}
+
+export const getMaterialTypes = async (baseType: 'INPUT' | 'RETURN') =>
+  rowsOf(
+    (await commonApi.getCommonDataList<WoMaterialType>({ ...types, filter: equals('tova_base_type', baseType) })).data,
+  )
+
+export const getReturnType = async (id: string) => {
+  const filters = [equals('id', id), equals('tova_base_type', 'RETURN')]
+  return rowsOf((await commonApi.getCommonDataList<WoMaterialType>({ ...types, filterType: 'AND', filters })).data)[0]
+}
+
+export const getTypeFields = async (woMaterialTypeId: string) => {
+  const { data } = await http.get<{ fieldRowDTOList?: TypeField[] | null } | null>(
+    '/kapi/app/tova_setup/getInterfaceTempByTypeAndDistrType',
+    { distrType: 'tova_wo_material_types', woMaterialTypeId },
+  )
+  return data?.fieldRowDTOList ?? []
+}
+
+export const getPriceRowListByFilter = (query: object) =>
+  http.get<PagedData<Omit<PriceRow, 'quantity'>> | null>(`${area}/getPriceRowListByFilter`, query)
+
+export const getReworkPartSearchPage = (query: {
+  warehouseStatus: 'IN' | 'OUT'
+  assetId?: Text
+  keyword?: string
+  page?: number
+  size?: number
+}) => http.get<PagedData<ReworkPart> | null>(`${area}/GetReworkPartSearchPageApi`, query)
+
+/** The first 50 assets that are built into one. */
+export const getReworkChildren = (parentId: string) =>
+  http.get<{ id: string; assetDisplayName?: Text; assetDisplayNumber?: Text }[] | null>(
+    '/kapi/app/tova_assets/getAssetTree',
+    {
+      index: 'LOCATION',
+      summary: 'ASSET',
+      locLoaded: false,
+      parentId,
+      parentType: 'ASSET',
+      isReworkPart: true,
+      page: 0,
+      size: 50,
+      assetCount: 0,
+    },
+  )
+
+/** Answers in the order of the ids. */
+export const postCheckAssetChildrenInfo = (assetIds: string[]) =>
+  http.post<{ hasChildren?: boolean }[] | null>(`${area}/postCheckAssetChildrenInfo`, { assetIds })
+
+export const postMaterialDemandSave = (request: MaterialDemandSaveRequest) =>
+  http.post<SaveReply | null>('/kapi/app/tova_purchases/postMaterialDemandSave', request)
+
+export const updateBomWoByMaterialOp = (update: object) => http.post(`${area}/UpdateBomWoByMaterialOpApi`, update)
+
+export const postReworkPartSave = (request: ReworkSaveRequest) => http.post(`${area}/PostReworkPartSaveApi`, request)
+
+export const postReworkPartReturn = (request: ReworkSaveRequest) => http.post(`${area}/postReworkPartReturn`, request)

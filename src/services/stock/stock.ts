@@ -1,0 +1,72 @@
+import type { PagedData } from '@/core/envelope'
+import { http } from '@/core/http'
+import type { Text } from '@/domain/materials/records'
+import type {
+  LocatorRow,
+  LotRow,
+  OnhandMaterial,
+  OnhandRow,
+  SerialRow,
+  StoreroomDetail,
+  StoreroomRow,
+} from '@/domain/stock/records'
+
+const area = '/kapi/app/tova_inv'
+
+interface Paging {
+  page?: number
+  size?: number
+}
+
+export interface StoreroomQuery extends Paging {
+  warehouseType?: number | string
+  /** Joined by ",". */
+  warehouseIds?: string
+  materialId?: Text
+  hideNoStock?: boolean
+  keywords?: string
+  all?: boolean
+}
+
+export interface StockQuery extends Paging {
+  warehouseId?: string
+  type?: 'LOCATOR'
+  locationId?: string
+  hideNoStock?: boolean
+  /** Marks the materials of this asset's bill of materials. */
+  assetId?: Text
+  keywords?: string
+}
+
+export const getWarehouseList = (query: StoreroomQuery) =>
+  http.get<PagedData<StoreroomRow> | null>(`${area}/getWarehouseList`, query)
+
+export const getWarehouseLocationList = (query: { warehouseId: string; materialId?: Text }) =>
+  http.get<LocatorRow[] | null>(`${area}/getWarehouseLocationList`, query)
+
+/** `wareHouseId` may be several, joined by ",". */
+export const getWareHouseDetailList = (query: { materialId?: Text; wareHouseId: string }) =>
+  http.get<StoreroomDetail[] | null>('/kapi/app/tova_base_data/getWareHouseDetailList', query)
+
+export const getMaterialPage = (query: StockQuery) =>
+  http.get<PagedData<OnhandMaterial> | null>('/kapi/app/tova_maint_pf/getMaterialPage', query)
+
+export const getLotList = (
+  query: Paging & { materialId?: Text; warehouseId?: Text; locatorId?: Text; pdDate?: Text },
+) => http.get<LotRow[] | null>(`${area}/getLotList`, query)
+
+export const getSnmainfilePage = (
+  query: Paging & { materialId?: Text; warehouseId?: Text; locationId?: Text; lotnumber?: Text; keyword?: string },
+) => http.get<PagedData<SerialRow> | null>(`${area}/getSnmainfilePage`, query)
+
+export const getOnhandApi = (materialId: string) =>
+  http.get<PagedData<OnhandRow> | null>('/kapi/app/tova_assets/getOnhandApi', { materialId })
+
+export const createLotNumber = (materialInventoryInfoId?: Text) =>
+  http.get<string>(`${area}/createLotNumber`, { materialInventoryInfoId })
+
+export const createSnNumbers = (materialInventoryInfoId: Text | undefined, qty: number) =>
+  http.get<string[] | null>(`${area}/createSnNumbers`, { materialInventoryInfoId, qty })
+
+export const getSnCode = (materialId?: Text, ruleId?: Text) =>
+  http.get<string[] | null>(`${area}/getSnCode`, { materialId, ruleId, qty: 1 })

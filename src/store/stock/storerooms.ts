@@ -1,0 +1,65 @@
+import { rowsOf } from '@/core/base-data'
+import type { Text } from '@/domain/materials/records'
+import type { InvChoice, LocatorRow, StoreroomRow } from '@/domain/stock/records'
+import {
+  firstWithEnough,
+  invChoice,
+  noStoreroom,
+  stockRow,
+  storeroomKinds,
+  storeroomOfDetail,
+  withoutStorerooms,
+} from '@/domain/stock/storerooms'
+import {
+  getMaterialPage,
+  getWareHouseDetailList,
+  getWarehouseList,
+  getWarehouseLocationList,
+  type StockQuery,
+} from '@/services/stock/stock'
+
+export const loadCarriedStorerooms = async () =>
+  rowsOf((await getWarehouseList({ warehouseType: storeroomKinds.carried, page: 0, size: 999 })).data)
+
+/** With a material, each locator tells how much it has of it. */
+export const loadLocators = async (storeroom: StoreroomRow, materialId?: Text) =>
+  storeroom.wareLocationList ?? (await getWarehouseLocationList({ materialId, warehouseId: storeroom.id })).data ?? []
+
+/** The stock of a material in the storerooms that a material type allows. */
+export const loadAllowedStorerooms = async (materialId: Text | undefined, warehouseIds: string) => {
+  if (warehouseIds === noStoreroom) return []
+  return ((await getWareHouseDetailList({ materialId, wareHouseId: warehouseIds })).data ?? []).map(storeroomOfDetail)
+}
+
+/** All that lies in a storeroom, or in one of its locators. Without a size the server would send only its first page. */
+export const loadStock = async (storeroom: StoreroomRow, locator?: LocatorRow, more?: StockQuery) => {
+  const { data } = await getMaterialPage({
+    warehouseId: storeroom.id,
+    ...(locator && { type: 'LOCATOR', locationId: locator.id }),
+    hideNoStock: true,
+    page: 0,
+    size: 10_000,
+    ...more,
+  })
+  return rowsOf(data).map((material) => stockRow(material, storeroom, locator))
+}
+
+/**
+ * The first allowed storeroom, and the first of its locators, that holds enough of a material. Where none does the
+ * choice is empty; where there is no storeroom to ask, there is no answer.
+ */
+export const findStoreroom = async (
+  materialId: string,
+  quantity: number,
+  { warehouseIds, onhandInvIds }: { warehouseIds: string; onhandInvIds?: string },
+): Promise<InvChoice | undefined> => {
+  const query = { materialId, warehouseType: storeroomKinds.stocking, page: 0, size: 20 }
+  const listed = warehouseIds
+    ? await loadAllowedStorerooms(materialId, warehouseIds)
+    : rowsOf((await getWarehouseList(query)).data)
+  const storerooms = withoutStorerooms(listed, onhandInvIds)
+  if (!storerooms.length) return undefined
+  const storeroom = firstWithEnough(storerooms, quantity)
+  const locators = storeroom?.isopenlocation ? await loadLocators(storeroom, materialId) : []
+  return invChoice(storeroom, firstWithEnough(locators, quantity))
+}
