@@ -41,11 +41,14 @@ export interface ConfiguredField extends FieldDescription {
   /** Several choices are joined by ","; a reference holds its record's id, and `valueText` the name. */
   value?: Text
   valueText?: Text
+  valueNumber?: Text
   fieldVisible: 'Visible' | 'Hide'
   fieldRequired: 'Required' | 'Optional'
   fieldEditable: boolean
   contractExt?: ReferenceField
 }
+
+export type FieldValue = Pick<ConfiguredField, 'value' | 'valueText' | 'valueNumber'>
 
 /** "1" is the creation, "2" the work, "3" the time after it. The other two only show. */
 export type Stage = '1' | '2' | '3' | 'completed' | 'default'

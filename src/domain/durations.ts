@@ -44,6 +44,13 @@ const styles = {
     const last: DurationPart[] = seconds ? [[String(seconds).padStart(2, '0'), 'LBL_TIME_SECOND_SHORT']] : []
     return [...daysOf(days), ...clockOf(hours, minutes), ...last]
   },
+  /** The same in a row of a list: its two largest units, and from three days on the days alone. */
+  countdown: (length: number): DurationPart[] => {
+    const { days, hours, minutes, seconds } = split(Math.abs(length))
+    if (days) return [[days, 'LBL_TIME_DAYS_SHORT'], ...clockOf(days < 3 ? hours : 0, 0)]
+    const last: DurationPart[] = seconds && !hours ? [[String(seconds).padStart(2, '0'), 'LBL_TIME_SECOND_SHORT']] : []
+    return [...clockOf(hours, minutes), ...last]
+  },
 }
 
 export type DurationStyle = keyof typeof styles
