@@ -1,0 +1,56 @@
+import Decimal from 'decimal.js'
+
+/** The server leaves out what it does not know, or sends null. */
+type Text = string | null
+
+/** The sales records as their lists and the searches have them. */
+export interface SalesRow {
+  id: string
+  name?: Text
+}
+
+export interface LeadRow extends SalesRow {
+  statusCode?: Text
+  statusValue?: Text
+  typeName?: Text
+  sourceName?: Text
+  exptBiddingDate?: Text
+  organizationName?: Text
+  ownerName?: Text
+}
+
+export interface OpportunityRow extends SalesRow {
+  focusFollow?: boolean | Text
+  importanceName?: Text
+  systemCode?: Text
+  salesStage?: Text
+  oppoType?: Text
+  oppoSource?: Text
+  areaName?: Text
+  principal?: Text
+  organizationName?: Text
+  wayName?: Text
+  exptBiddingDate?: Text
+  /** From 0 to 1. */
+  probability?: number | Text
+}
+
+export interface ContactRow extends SalesRow {
+  department?: Text
+  contactRoles?: Text
+  customerName?: Text
+}
+
+export interface AccountRow extends SalesRow {
+  partnerTypeName?: Record<string, string> | null
+}
+
+export interface MarketingRow extends SalesRow {
+  activeTypeName?: Text
+  /** The records that the activity is about. */
+  marketingBus?: { mainBusiness?: boolean; businessType?: Text; businessName?: Text }[] | null
+}
+
+/** In whole percent, rounded down: 0.29 reads "29%", which binary fractions would make 28. */
+export const percentText = (probability: OpportunityRow['probability']) =>
+  `${new Decimal(Number(probability) || 0).times(100).trunc().toFixed()}%`
