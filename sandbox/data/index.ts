@@ -15,6 +15,7 @@ import { seedAssets, seedLocations } from './objects/places'
 import { seedAlerts, seedRequests } from './requests/requests'
 import { seedSites } from './objects/sites'
 import { calendar } from './values'
+import { seedSales } from './sales/sales'
 import { seedSolutions } from './solutions/solutions'
 import { seedTaskHistory } from './tasks/history'
 import { seedWork } from './tasks/work'
@@ -74,6 +75,7 @@ export const seed = (centre: Centre, now: Date) => {
     ...seedChecks(company, at),
     ...seedTaskHistory(company, at),
     ...seedSolutions(company, at),
+    ...seedSales(company, at),
   }
 }
 

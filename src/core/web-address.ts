@@ -1,6 +1,8 @@
 import { system } from '@/runtime/device/system'
 import { isFullAddress, withQuery } from '@/runtime/http'
 import { storage } from '@/runtime/storage'
+import { sourcePage } from './app'
+import { themeColor as appColor } from './build'
 import { originOf, session } from './session'
 import { decoded } from './utils'
 
@@ -43,6 +45,12 @@ const ownPages = () => `${session.webRoot()}${String(storage.get('isKestrovaQor'
 export const assetListAddress = (themeColor: string) =>
   `${ownPages()}/qeh/assetlist?sourcePages=/kmr&accessToken=${encodeURIComponent(session.token())}` +
   `&isFromApp=true&themeColor=${themeColor}`
+
+/** The server's page of an asset or a place. */
+export const objectAddress = (nodeType: 'asset' | 'location', id: string) =>
+  `${ownPages()}/qeh/asset-detail/?sourcePages=${encodeURIComponent(sourcePage.value)}/kmr` +
+  `&nodeType=${nodeType}&nodeId=${encodeURIComponent(id)}&accessToken=${encodeURIComponent(session.token())}` +
+  (nodeType === 'asset' ? `&isFromApp=true&themeColor=${appColor}` : '')
 
 /** Finished work that waits for the user's evaluation; the id "0" means none. */
 export interface AppraisedWork {

@@ -21,7 +21,9 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/inventory/view/material-detail': { load: later },
   'pages/inventory/view/serial-numbers': { load: later },
   'pages/inventory/view/create-mater-requisition': { load: later },
-  'pages/comprehensive-search/view/comprehensive-search': { load: later },
+  'pages/comprehensive-search/view/comprehensive-search': {
+    load: () => import('@/pages/comprehensive-search/ComprehensiveSearch.vue'),
+  },
   'pages/crm-search/view/crm-search': { load: later },
   'pages/sr-list/view/sr-list': { load: () => import('@/pages/sr-list/SrList.vue'), ...pulls },
   'pages/task-list/view/task-list': { load: () => import('@/pages/task-list/TaskList.vue'), ...pulls },
@@ -103,7 +105,7 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/transfer/add-transfer': { load: later, ...typing },
   'pages/transfer/transfer-list': { load: later, ...pulls },
   'pages/transfer/transfer-detail': { load: later, ...typing },
-  'pages/scan-result/scan-result': { load: later },
+  'pages/scan-result/scan-result': { load: () => import('@/pages/scan-result/ScanResult.vue') },
   'pages/maint-scheme/view/maint-scheme': { load: later },
   'pages/maint-scheme/view/create-scheme': { load: later, ...grey },
   'pages/classification-task-list/view/classification-task-list': {

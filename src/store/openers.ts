@@ -1,6 +1,6 @@
 import { t } from '@/core/labels'
 import { guid } from '@/core/utils'
-import { appraisalAddress, type AppraisedWork } from '@/core/web-address'
+import { appraisalAddress, objectAddress, type AppraisedWork } from '@/core/web-address'
 import { draftRequest } from '@/domain/creation/source-data'
 import type { KbArticle } from '@/domain/knowledge/articles'
 import { withLoading } from '@/runtime/dialogs'
@@ -93,6 +93,11 @@ export const openAssembly = async (woId: string) => {
 /** Opens the server's page on which the user evaluates finished work. */
 export const openAppraisal = async (work: AppraisedWork) => {
   await openPage('/pages/external-webview/external-webview', { externalUrl: appraisalAddress(work) })
+}
+
+/** Opens the server's page of an asset or a place. */
+export const openObject = async (kind: 'asset' | 'location', id: string) => {
+  await openPage('/pages/external-webview/external-webview', { externalUrl: objectAddress(kind, id) })
 }
 
 /** Opens a knowledge article, which its page gets whole. */

@@ -111,7 +111,10 @@ const assetRows: AssetRow[] = [
 ]
 
 /** One with an open request and a task, and one that nobody has reported. */
-const down = ['A-2003', 'A-2008']
+const down = [
+  'A-2003',
+  'A-2008'[('A 1/2', 'L2-A', '', 1, 'air-filter', 'RD-12', words('冷冻式干燥机', 'Refrigerant Dryer'))],
+]
 
 const assetId = (number: string) => (number ? id('assets', assetRows.findIndex((row) => row[0] === number) + 1) : '0')
 

@@ -236,6 +236,16 @@ const orders: OrderSeed[] = [
   ['主电机轴温偏高', 'REPAIR', 'A-1003', {}, ['RETAINING', 'WC-EL', 'E0009', -1]],
   ['新风机组安装', 'INSTALL', 'A-3001', { scheduling: 'RELEASED' }, ['APPROVED', 'WC-ME', 'tech', 8]],
   ['数控车床更换主轴轴承', 'REPAIR', 'A-4002', { scheduling: 'RELEASED' }, ['APPROVED', 'WC-P2', 'tech', 9]],
+  [
+    '冷冻式干燥机半年保养',
+    'MAINT',
+    'A 1/2',
+    { scheduling: 'RELEASED' },
+    ['APPROVED', 'WC-ME', 'E0007', 10, '', { name: '清洗冷凝器' }],
+    ['APPROVED', 'WC-ME', 'E0007', 11, '', { name: '更换自动排水器' }],
+    ['APPROVED', 'WC-ME', 'E0008', 12, '', { name: '检查制冷剂压力' }],
+    ['APPROVED', 'WC-EL', 'E0009', 13, '', { name: '校验露点传感器' }],
+  ],
 ]
 
 const notBegun: TaskStatus[] = ['DRAFT', 'SUBMITTED', 'APPROVED', 'WSCH', 'DEPART', 'WRD', 'REJECTED', 'CANCEL']

@@ -94,10 +94,13 @@ const ownTasks = (data: Data, user: Person) => {
   return data.tasks.filter(({ memberId, participants }) => [memberId, ...participants].some((id) => mine.has(id)))
 }
 
-/** The plant's places lie some hundred metres apart. */
-const positionOf = ({ locations }: Data, locationId: string) => {
+/** The work order's own place on the map, or that of its location: these lie some hundred metres apart. */
+const positionOf = ({ locations, workOrders }: Data, task: Task) => {
+  const { locationId, more } = byId(workOrders, task.woId)
+  const own = more?.mapLocation as { mapLat?: unknown; mapLng?: unknown } | undefined
+  if (own?.mapLat) return { mapLat: own.mapLat, mapLng: own.mapLng }
   const at = locations.findIndex(({ id }) => id === locationId)
-  return at < 0 ? {} : { mapLat: 28.2 + Math.floor(at / 4) * 0.0012, mapLng: 112.93 + (at % 4) * 0.0014 }
+  return at < 0 ? {} : { mapLat: 28.226 + Math.floor(at / 4) * 0.0018, mapLng: 112.937 + (at % 4) * 0.002 }
 }
 
 /** A task as the user's own list and the search show it. */
@@ -105,7 +108,7 @@ const ownRow = (data: Data, task: Task, user: Person) => {
   const row = taskRow(data, task, user)
   return {
     ...row,
-    ...positionOf(data, row.locationId),
+    ...positionOf(data, task),
     mapName: row.locationName,
     woopStatusCode: row.woopStatus,
     woopStatusName: row.woopStatusText,

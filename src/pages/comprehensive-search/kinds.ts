@@ -109,9 +109,24 @@ export const searchKinds: readonly SearchKind[] = [
   locations,
   materials,
   tasks,
-  salesKind('searchLead', 'LBL_LEADS', searchService.getLeadPage, lines.foundLeadLine, ['/pages/leads/lead-detail', 'leadId']),
-  salesKind('searchOpportunity', 'LBL_OPPORTUNITY', searchService.getOpportunityPage, lines.foundOpportunityLine, ['/pages/opportunities/opportunitie-detail', 'opportId']),
-  salesKind('searchContact', 'LBL_CONTACTS', searchService.getContactManPage, lines.contactLine, ['/pages/contacts/contact-detail', 'contactId']),
-  salesKind('searchAccount', 'LBL_ACCOUNTS', searchService.getCustomerList, lines.accountLine, ['/pages/accounts/account-detail', 'accountId']),
-  salesKind('searchAction', 'LBL_MARKETING', searchService.getMarketingPage, lines.marketingLine, ['/pages/actions/action-detail', 'actionId']),
+  salesKind('searchLead', 'LBL_LEADS', searchService.getLeadPage, lines.foundLeadLine, [
+    '/pages/leads/lead-detail',
+    'leadId',
+  ]),
+  salesKind('searchOpportunity', 'LBL_OPPORTUNITY', searchService.getOpportunityPage, lines.foundOpportunityLine, [
+    '/pages/opportunities/opportunitie-detail',
+    'opportId',
+  ]),
+  salesKind('searchContact', 'LBL_CONTACTS', searchService.getContactManPage, lines.contactLine, [
+    '/pages/contacts/contact-detail',
+    'contactId',
+  ]),
+  salesKind('searchAccount', 'LBL_ACCOUNTS', searchService.getCustomerList, lines.accountLine, [
+    '/pages/accounts/account-detail',
+    'accountId',
+  ]),
+  salesKind('searchAction', 'LBL_MARKETING', searchService.getMarketingPage, lines.marketingLine, [
+    '/pages/actions/action-detail',
+    'actionId',
+  ]),
 ]
