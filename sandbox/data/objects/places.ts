@@ -108,13 +108,11 @@ const assetRows: AssetRow[] = [
     const number = String(n + 1).padStart(2, '0')
     return [`A-21${number}`, 'L2-D', '', 3, 'gauge', 'EM-3', words(`电能表 ${number}`, `Energy Meter ${number}`)]
   }),
+  ['A 1/2', 'L2-A', '', 1, 'air-filter', 'RD-12', words('冷冻式干燥机', 'Refrigerant Dryer')],
 ]
 
 /** One with an open request and a task, and one that nobody has reported. */
-const down = [
-  'A-2003',
-  'A-2008'[('A 1/2', 'L2-A', '', 1, 'air-filter', 'RD-12', words('冷冻式干燥机', 'Refrigerant Dryer'))],
-]
+const down = ['A-2003', 'A-2008']
 
 const assetId = (number: string) => (number ? id('assets', assetRows.findIndex((row) => row[0] === number) + 1) : '0')
 

@@ -69,7 +69,7 @@ export const useFilteredList = <Row extends object, Status extends ListStatus, O
     chooseStatus(chosen: Status) {
       if (chosen === status.value) return
       status.value = chosen
-      if (chosen.order) order.value = chosen.order
+      if (chosen.order) order.value = chosen.order as Order
       change()
     },
 
