@@ -43,7 +43,7 @@ export const seedOnSite = (company: Company, at: Calendar, now: Date) => {
   const oilChange = named('Oil change of screw compressor 1')
 
   const askForSignIn = (task: typeof pump, woSign: string, ...methods: string[]) =>
-    Object.assign(task, { more: { woSign, woSignMethods: methods.map((key) => ({ key })) } })
+    (task.more = { ...task.more, woSign, woSignMethods: methods.map((key) => ({ key })) })
   askForSignIn(seals, 'NECESSARY', 'PHOTO', 'POSITION', 'SAFETY')
   askForSignIn(vibration, 'ANY', 'PHOTO', 'SCAN', 'POSITION')
   pump.participants.push(member('E0007'), member('E0008'))

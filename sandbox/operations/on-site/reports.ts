@@ -5,6 +5,7 @@ import { nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
 import { memberName } from '../rows'
+import { logWork } from '../tasks/work-log'
 import { area, booked, openTask } from './task'
 
 export const keepReport = (call: Call<object>, task: Task, sent: Partial<Report>) => {
@@ -25,6 +26,7 @@ export const keepReport = (call: Call<object>, task: Task, sent: Partial<Report>
     rptWorkcenterId: sent.rptWorkcenterId ?? '0',
     rptWcPeopleId: sent.rptWcPeopleId ?? '0',
   })
+  logWork(call, task, { text: '&LBL_WO_BTN_DECLARE&', description: reasons, abnormalRptId: id })
 }
 
 export const operations = [

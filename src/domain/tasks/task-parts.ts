@@ -23,6 +23,7 @@ export interface RelatedRequest {
   srId: string
   srNumber?: Text
   srName?: Text
+  srUserName?: Text
   srTypeName?: Text
   srTypeIcon?: Text
   srTypeIconType?: Text

@@ -110,6 +110,7 @@ export interface TaskRecord {
   woContacts?: Text
   woContactMobile?: Text
   woContactOther?: Text
+  reporterOrgName?: Text
   mapLocation?: MapLocation | null
 
   /** The asset's glyph. */
@@ -148,6 +149,8 @@ export interface TaskRecord {
   woTypeAttClassList?: AttachmentClass[] | null
   /** The technician says when he sets out. */
   isLeaveSign?: Flag
+  /** Where tools come from: "ANYTHING", "FROM_WC", or "ALL" for both. */
+  toolInputCtl?: Text
   woSign?: Text
   woSignMethods?: { key: string }[] | null
   shutdownTimeCtl?: Text

@@ -1,18 +1,24 @@
 import type { Component } from 'vue'
+import CostTab from '@/components/on-site/panels/CostTab.vue'
+import LaboursTab from '@/components/on-site/panels/LaboursTab.vue'
+import MaterialTab from '@/components/on-site/panels/MaterialTab.vue'
+import OperatingConditionTab from '@/components/on-site/panels/OperatingConditionTab.vue'
+import ToolTab from '@/components/on-site/panels/ToolTab.vue'
+import WoopStep from '@/components/on-site/panels/WoopStep.vue'
 
 /** The panels of a task by their tabs. They take no properties: each asks `useTaskSession()`. */
 export const panels: Record<string, Component | undefined> = {
-  LaborTab: undefined,
+  LaborTab: LaboursTab,
 
-  OperatingConditionTab: undefined,
+  OperatingConditionTab,
 
-  WoopStepTab: undefined,
+  WoopStepTab: WoopStep,
 
-  MaterialTab: undefined,
+  MaterialTab,
 
   ChecklistTab: undefined,
 
-  ExpenseTab: undefined,
+  ExpenseTab: CostTab,
 
-  ToolTab: undefined,
+  ToolTab,
 }
