@@ -1,5 +1,6 @@
 import { http } from '@/core/http'
 import type { AppraisalRequest } from '@/domain/on-site/appraisals'
+import type { EvaluateTemplate, RecordedEvaluation } from '@/domain/on-site/evaluation'
 
 const area = '/kapi/app/tova_maint_pf'
 
@@ -15,3 +16,12 @@ interface Notice {
 export const pushMobileMsg = (notice: Notice) => http.post(`${area}/pushMobileMsg`, notice)
 
 export const pushWxMsg = (notice: Notice) => http.post(`${area}/pushWxMsg`, { ...notice, templateNumber: '02' })
+
+export const getAppraisalTempletsDetailOne = (id: string) =>
+  http.post<Partial<EvaluateTemplate> | null>(`${area}/getAppraisalTempletsDetailOne`, { id })
+
+export const getRecordedEvaluations = (srId: string) =>
+  http.get<RecordedEvaluation[] | null>(`${area}/GetSrAppraisal`, { srId })
+
+export const getEvaluationPhotos = (pkId: string) =>
+  http.get<{ url: string }[] | null>('/kapi/app/tova_base_data/postFileLogFetch', { formMark: 'SR_ACCEPTANCE', pkId })

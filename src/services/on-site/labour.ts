@@ -14,13 +14,12 @@ export interface LabourEntry extends TaskIds {
 export const getWoLaborList = ({ woId, woopId }: TaskIds) =>
   http.get<LabourLine[] | null>(`${area}/getWoLaborList`, { woId, woopId })
 
-export const getWoopLaborTransList = ({ woId, woopId }: TaskIds, workCenterPeopleId?: string) =>
+export const getWoopLaborTransList = ({ woId, woopId }: TaskIds) =>
   http.get<{ data?: LaborTrans[] | null } | null>(`${area}/getLaborTransList`, {
     page: 0,
     size: 999,
     woId,
     woopId,
-    workCenterPeopleId,
   })
 
 /** `actualInvest` "N" only puts the person on the labour list: he reports his times himself. */
