@@ -43,7 +43,9 @@ export const operations = [
           icon: row.icon,
           locationMainDisplay: row.srLocationMainDisplay,
           locationAuxDisplay: row.srLocationAuxDisplay,
-          wo: [],
+          wo: data.origins
+            .filter(({ kind, sourceId }) => kind === 'WO' && sourceId === row.srId)
+            .map(({ recordId }) => ({ woId: recordId })),
         })),
       sent,
     ),

@@ -36,7 +36,8 @@ export const usePlaceTree = (options: Readonly<PlaceTreeOptions>) => {
   const selection = shallowRef<LocationAssetNode>()
   /** The asset whose mark is filled. It becomes the selection when its place is opened. */
   const assetId = shallowRef('')
-  let startId = ''
+  /** The only place of a locked tree's top level. */
+  let lockedId = ''
   let openings = 0
 
   const scope = (): TreeScope => ({
@@ -52,7 +53,7 @@ export const usePlaceTree = (options: Readonly<PlaceTreeOptions>) => {
       const { data } = await getLocationManagementClassesList(scope())
       if (opening === openings) classes.value = data ?? []
     }
-    if (!parent && options.lockLocation) return hasId(startId) ? (await loadChain(startId)).slice(-1) : []
+    if (!parent && options.lockLocation) return hasId(lockedId) ? (await loadChain(lockedId)).slice(-1) : []
     const came = await loadTreePage(
       { ...scope(), sort: sort.value, showAsset: !!options.showAsset },
       parent,
@@ -84,9 +85,10 @@ export const usePlaceTree = (options: Readonly<PlaceTreeOptions>) => {
     return drill.open(node, depth)
   }
 
-  const walkToStart = async () => {
+  const walkTo = async (locationId: string) => {
     const { level } = drill
-    const chain = options.lockLocation ? (level.rows as LocationNode[]) : await loadChain(startId)
+    const whole = await loadChain(locationId)
+    const chain = options.lockLocation ? whole.slice(whole.findIndex(({ id }) => id === lockedId)) : whole
     if (drill.level !== level) return
     for (const [at, link] of chain.entries()) {
       const listed = drill.level.rows.find(({ typeCode, id }) => typeCode === 'LOCATION' && id === link.id)
@@ -96,18 +98,19 @@ export const usePlaceTree = (options: Readonly<PlaceTreeOptions>) => {
     }
   }
 
-  /** Begins anew, with an asset to mark and a place to open the path to. */
-  const begin = (markedId?: string | null, locationId?: string | number | null) => {
+  /** Begins anew, with an asset to mark and a place to open the path to. A locked tree is locked to that place, unless it `keepsLock`. */
+  const begin = (markedId?: string | null, locationId?: string | number | null, keepsLock = false) => {
     const opening = ++openings
     classes.value = undefined
     classId.value = ''
     sort.value = 1
     selection.value = undefined
     assetId.value = markedId ?? ''
-    startId = String(locationId ?? '')
+    const startId = String(locationId ?? '')
+    if (!keepsLock) lockedId = startId
     return withLoading(t('LBL_LOADING'), async () => {
       await drill.start()
-      if (opening === openings && hasId(startId) && drill.level.state !== 'failed') await walkToStart().catch(told)
+      if (opening === openings && hasId(startId) && drill.level.state !== 'failed') await walkTo(startId).catch(told)
     })
   }
 

@@ -1,6 +1,5 @@
 import { computed, reactive, shallowRef } from 'vue'
-import { dateFormat } from '@/core/formats'
-import { userClock } from '@/core/clock'
+import { zonedNow } from '@/core/times'
 import {
   centreAlone,
   chainsOf,
@@ -114,7 +113,7 @@ export const useCentreTree = (options: Readonly<CentreTreeOptions>) => {
 
     async begin() {
       const opening = ++openings
-      openedAt = dateFormat(userClock(), 'yyyy/MM/dd HH:mm')
+      openedAt = zonedNow().format('YYYY/MM/DD HH:mm')
       top.value = nothing
       chosen.reset()
       await drill.start()
