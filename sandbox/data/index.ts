@@ -3,7 +3,7 @@ import { seedArticles } from './knowledge/articles'
 import { seedCatalogue } from './base/catalogue'
 import type { Centre } from './centres'
 import { seedChecks } from './checks/checks'
-import { seedCustomers } from './customers/customers'
+import { seedContactMen, seedCustomers } from './customers/customers'
 import { seedFaults } from './faults/faults'
 import { seedFileLinks, seedFiles } from './capture/files'
 import { seedBoms } from './materials/boms'
@@ -69,6 +69,7 @@ export const seed = (centre: Centre, now: Date) => {
     ...company,
     ...seedFaults(company),
     ...seedBoms(company),
+    contactMen: seedContactMen(company.customers),
     ...seedMaterialBooks(company, centre, at),
     ...seedOnSite(company, at, now),
     ...seedArticles(at),

@@ -28,36 +28,6 @@ const units = rows(1, [
   unit('box', '箱', 'Box', 0, '2'),
 ])
 
-const divisions = (() => {
-  const tree: [number: string, parent: string, zh: string, en: string][] = [
-    ['32', '', '江苏省', 'Jiangsu'],
-    ['33', '', '浙江省', 'Zhejiang'],
-    ['44', '', '广东省', 'Guangdong'],
-    ['3201', '32', '南京市', 'Nanjing'],
-    ['3205', '32', '苏州市', 'Suzhou'],
-    ['3301', '33', '杭州市', 'Hangzhou'],
-    ['4403', '44', '深圳市', 'Shenzhen'],
-    ['320102', '3201', '玄武区', 'Xuanwu'],
-    ['320506', '3205', '吴中区', 'Wuzhong'],
-    ['320508', '3205', '姑苏区', 'Gusu'],
-    ['330106', '3301', '西湖区', 'Xihu'],
-    ['440305', '4403', '南山区', 'Nanshan'],
-  ]
-  const idOf = (number: string) => id('forms', 101 + tree.findIndex((row) => row[0] === number))
-  return tree.map(([number, parent, zh, en]): FormRow => {
-    const above = tree.find((row) => row[0] === parent)
-    return {
-      id: idOf(number),
-      number,
-      name: words(zh, en),
-      'parent.id': above ? idOf(parent) : '0',
-      'parent.name': above ? words(above[2], above[3]) : '',
-      'basedatafield.level': number.length / 2,
-      'basedatafield.country.number': 'China',
-    }
-  })
-})()
-
 const choices = (first: number, ...names: [zh: string, en: string][]) =>
   rows(
     first,
@@ -70,10 +40,6 @@ const entryRows = (list: { id: string; number: string; name: Words }[], more: (n
 /** The company's forms by id. What the rest of the books keep as records is read from there. */
 export const forms: Record<string, (data: Data) => FormRow[]> = {
   bd_measureunits: () => units,
-  bd_customer: ({ customers }) =>
-    customers.map(({ id, number, name, status, groupId }) => ({ id, number, name, status, 'group.id': groupId })),
-  bd_customergroup: () =>
-    choices(301, ['制造业客户', 'Manufacturing'], ['服务业客户', 'Services'], ['公共客户', 'Public']),
   bos_user: ({ people, departments }) =>
     people.map(({ id, number, name, phone, email, departmentId, position }) => ({
       id,
@@ -87,14 +53,6 @@ export const forms: Record<string, (data: Data) => FormRow[]> = {
     })),
   bos_adminorg: ({ departments }) =>
     entryRows(departments, (n) => ({ 'structure.isfreeze': n === departments.length - 1 ? 1 : 0 })),
-  bd_country: () =>
-    rows(81, [
-      ['China', '中国', 'China'],
-      ['Singapore', '新加坡', 'Singapore'],
-      ['Germany', '德国', 'Germany'],
-      ['Brazil', '巴西', 'Brazil'],
-    ]),
-  bd_admindivision: () => divisions,
   bd_currency: () =>
     rows(61, [
       ['CNY', '人民币', 'Chinese Yuan', { amtprecision: 2, priceprecision: 4, sign: '¥', description: '' }],

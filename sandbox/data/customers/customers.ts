@@ -1,4 +1,24 @@
 import { id, words, type Words } from '../values'
+import { countries, divisions } from './regions'
+
+/** Addresses and contacts keep whatever else the sales pages send with them. */
+export interface CustomerAddress {
+  addressId: string
+  mainFlag: boolean
+  countryId: string
+  provinceId?: string | null
+  cityId?: string | null
+  districtId?: string | null
+  address: string
+  description?: string
+}
+
+export interface CustomerContact {
+  manId: string
+  mainContactFlag: boolean
+  contactName: string
+  contactPhone: string | null
+}
 
 export interface Customer {
   id: string
@@ -7,7 +27,63 @@ export interface Customer {
   /** "C" once approved; others can't be chosen. */
   status: 'A' | 'C'
   groupId: string
+  shortName: string
+  partnerType: keyof typeof partnerTypes
+  /** The department that does business with it. */
+  organisationId: string
+  addresses: CustomerAddress[]
+  contacts: CustomerContact[]
+  /** The ids that its extension fields hold, by their keys. */
+  extras: Record<string, string>
 }
+
+/** A person in the sales records, where contacts are records of their own. */
+export interface ContactMan {
+  id: string
+  name: string
+  phone: string
+  email: string
+  fax: string
+  department: string
+  contactRoles: string
+  desc: string
+  customerId: string
+  leadId: string
+}
+
+export const partnerTypes = { '10': words('单位', 'Organisation'), '20': words('个人', 'Individual') }
+
+export const customerGroups = [
+  words('制造业客户', 'Manufacturing'),
+  words('服务业客户', 'Services'),
+  words('公共客户', 'Public'),
+].map((name, n) => ({ id: id('forms', 301 + n), number: `0${n + 1}`, name }))
+
+const districts = divisions.filter(({ level }) => level === 3)
+
+const addressOf = (n: number, mainFlag: boolean): CustomerAddress => {
+  const district = districts[n % districts.length]!
+  return {
+    addressId: id('customerAddresses', n),
+    mainFlag,
+    countryId: countries[0]!.id,
+    provinceId: district.parent!.parent!.id,
+    cityId: district.parent!.id,
+    districtId: district.id,
+    address: `${mainFlag ? '科创路' : '临港大道'} ${n + 10} 号`,
+    description: mainFlag ? '' : '仓库，从东门进入',
+  }
+}
+
+const surnames = [...'赵钱孙周吴郑冯']
+const givenNames = ['海峰', '晓琳', '建国', '雅婷', '志远', '文静', '立新', '思源', '国庆']
+
+const contactOf = (n: number, mainContactFlag: boolean): CustomerContact => ({
+  manId: id('customerContacts', n),
+  mainContactFlag,
+  contactName: `${surnames[n % surnames.length]}${givenNames[n % givenNames.length]}`,
+  contactPhone: `1390000${String(n).padStart(4, '0')}`,
+})
 
 const places = [
   ['晨湖', 'Chenhu'],
@@ -39,7 +115,31 @@ export const seedCustomers = (): Customer[] =>
         number: `C${String(n).padStart(4, '0')}`,
         name: words(`${placeZh}${tradeZh}有限公司`, `${placeEn} ${tradeEn} Ltd.`),
         status: n > places.length * trades.length - 2 ? 'A' : 'C',
-        groupId: id('forms', 301 + (t % 3)),
+        groupId: customerGroups[t % 3]!.id,
+        shortName: `${placeZh}${tradeZh}`,
+        partnerType: '10',
+        organisationId: id('departments', 3),
+        // Every other customer has a second address and a second contact.
+        addresses: [...(n % 2 ? [addressOf(100 + n, false)] : []), addressOf(n, true)],
+        contacts: [...(n % 2 ? [contactOf(100 + n, false)] : []), contactOf(n, true)],
+        extras: {},
       }
     }),
   )
+
+export const seedContactMen = (customers: Customer[]): ContactMan[] =>
+  customers
+    .slice(0, 18)
+    .flatMap(({ id, contacts }) => contacts.map((contact) => ({ customerId: id, ...contact })))
+    .map(({ customerId, contactName, contactPhone, mainContactFlag }, n) => ({
+      id: id('contactMen', n + 1),
+      name: contactName,
+      phone: contactPhone ?? '',
+      email: `contact${n + 1}@example.com`,
+      fax: '',
+      department: mainContactFlag ? '设备部' : '采购部',
+      contactRoles: mainContactFlag ? '经理' : '采购员',
+      desc: '',
+      customerId,
+      leadId: '0',
+    }))
