@@ -40,8 +40,18 @@ test('a new main entry takes the flag from the others; a main entry switched off
   expect(entries[0]!.mainFlag).toBe(true)
 })
 
-const field = (fieldKey: string) => ({ fieldKey, fieldName: fieldKey, fieldsRequired: true, baseDataType: '', needFields: '' })
-const params = { ...newCustomer({ id: '1', name: '' }), name: 'A', extFieldList: [{ fieldKey: 'a', id: '5', name: 'x' }] }
+const field = (fieldKey: string) => ({
+  fieldKey,
+  fieldName: fieldKey,
+  fieldsRequired: true,
+  baseDataType: '',
+  needFields: '',
+})
+const params = {
+  ...newCustomer({ id: '1', name: '' }),
+  name: 'A',
+  extFieldList: [{ fieldKey: 'a', id: '5', name: 'x' }],
+}
 
 test('the first required extension field without a value is named', () => {
   expect(firstGap({ params, auxiliaryFields: ['a', 'b', 'c'].map(field) }, creationChecks)?.text).toBe('b')
@@ -56,7 +66,12 @@ test('an edited customer keeps its extra values when their definitions are missi
 })
 
 test('an opportunity gets exactly one main contact, and no made-up id', () => {
-  expect(opportunityContacts([{ contactId: 'made up', isAdd: true }, { contactId: '7', contactFlag: true }])).toMatchObject([
+  expect(
+    opportunityContacts([
+      { contactId: 'made up', isAdd: true },
+      { contactId: '7', contactFlag: true },
+    ]),
+  ).toMatchObject([
     { contactId: null, contactFlag: true },
     { contactId: '7', contactFlag: false },
   ])

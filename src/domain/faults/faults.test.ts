@@ -28,7 +28,11 @@ import {
 const levels = (...types: string[]) =>
   levelsOf({ failureStructuresDTOList: types.map((type, n) => ({ id: type, number: `L${n + 1}`, name: type, type })) })
 
-const row = (failureSetId: string, failureSetContent: string, rate?: number) => ({ failureSetId, failureSetContent, rate })
+const row = (failureSetId: string, failureSetContent: string, rate?: number) => ({
+  failureSetId,
+  failureSetContent,
+  rate,
+})
 
 describe('levels', () => {
   test('give a type the last id, all names and the typed texts; choosing again empties what follows', () => {
@@ -44,12 +48,24 @@ describe('levels', () => {
   })
 
   test.each([
-    [[1, 10, 5], [1, 0.5, 0.1]],
-    [[1, 2], [0.5, 0.25]],
-    [[undefined, 8], [1, undefined]],
+    [
+      [1, 10, 5],
+      [1, 0.5, 0.1],
+    ],
+    [
+      [1, 2],
+      [0.5, 0.25],
+    ],
+    [
+      [undefined, 8],
+      [1, undefined],
+    ],
   ])('weigh the rates %j as %j', (rates, weights) => {
     const [level] = levels('PART')
-    offer(level!, rates.map((rate, n) => row(`${n + 1}`, `${n}`, rate)))
+    offer(
+      level!,
+      rates.map((rate, n) => row(`${n + 1}`, `${n}`, rate)),
+    )
     expect(level!.typeList.map((entry) => weightOf(entry, level!))).toEqual(weights)
   })
 
@@ -90,7 +106,10 @@ describe('levels', () => {
 describe('an edited fault', () => {
   test('of the server is restored from the root down, typed texts last', () => {
     const line = shownFault({
-      allPartRoute: [{ id: '2', name: 'Seal' }, { id: '1', name: 'Pump' }],
+      allPartRoute: [
+        { id: '2', name: 'Seal' },
+        { id: '1', name: 'Pump' },
+      ],
       riskManual: 'x',
       duty: 'Supplier',
     })
@@ -156,7 +175,9 @@ describe('collection fields', () => {
   })
 
   test('walk a saved tree value as far as it exists', () => {
-    const treeValue = [{ id: 'a', value: 'A', children: [{ id: 'b', value: 'B', children: [{ id: 'c', value: 'C' }] }] }]
+    const treeValue = [
+      { id: 'a', value: 'A', children: [{ id: 'b', value: 'B', children: [{ id: 'c', value: 'C' }] }] },
+    ]
     const collection = prepareCollection({ collection: [{ code: 'failure', type: 'TREE', treeValue }] })
     restoreCollection(collection, [], { failureReason: 'A;B;gone' })
     expect(collectionValues(collection).failureReason).toBe('A;B')

@@ -6,7 +6,13 @@ const treeOf = (...lines: [id: string, parentId: string, more?: Partial<AssetBom
   formBomTree(
     {
       name: 'Pump',
-      assetBomLineList: lines.map(([id, parentId, more]) => ({ id, parentId, lineType: 'NODE', nodeName: id, ...more })),
+      assetBomLineList: lines.map(([id, parentId, more]) => ({
+        id,
+        parentId,
+        lineType: 'NODE',
+        nodeName: id,
+        ...more,
+      })),
     },
     () => String(ids++),
   )

@@ -17,7 +17,9 @@ export const getCustomerExtFields = () =>
   })
 
 export const getCustomerGroups = async () =>
-  rowsOf((await commonApi.getCommonDataList({ formId: 'bd_customergroup', needRes: 'id,name', page: 0, size: 999 })).data)
+  rowsOf(
+    (await commonApi.getCommonDataList({ formId: 'bd_customergroup', needRes: 'id,name', page: 0, size: 999 })).data,
+  )
 
 interface ContactQuery {
   page: number
