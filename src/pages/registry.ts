@@ -62,15 +62,22 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/task-detail/view/task-operation/tool-detail': {
     load: () => import('@/pages/task-detail/on-site/ToolDetail.vue'),
   },
-  'pages/task-detail/view/task-operation/asset-location-groups': { load: later },
+  'pages/task-detail/view/task-operation/asset-location-groups': {
+    load: () => import('@/pages/checks/AssetLocationGroups.vue'),
+  },
   'pages/task-detail/view/add-materials-demand/add-materials-demand': { load: later },
   'pages/task-detail/view/self-storeroom/self-storeroom': { load: later },
   'pages/task-detail/view/add-materials-return/add-materials-return': { load: later },
-  'pages/task-detail/view/task-operation/edit-inspection-item': { load: later },
-  'pages/task-detail/view/task-operation/choose-check-page': { load: later },
+  'pages/task-detail/view/task-operation/edit-inspection-item': {
+    load: () => import('@/pages/checks/EditInspectionItem.vue'),
+    ...typing,
+  },
+  'pages/task-detail/view/task-operation/choose-check-page': {
+    load: () => import('@/pages/checks/ChooseCheckPage.vue'),
+  },
   'pages/task-detail/view/task-operation/intelligent-diagnosis': { load: later, title: '智能诊断' },
   'pages/task-detail/view/task-operation/reassign-task': { load: later },
-  'pages/task-detail/view/task-operation/work-route': { load: later },
+  'pages/task-detail/view/task-operation/work-route': { load: () => import('@/pages/checks/WorkRoute.vue') },
   'pages/wo-detail/view/wo-detail': { load: later },
   'pages/external-webview/external-webview': {
     load: () => import('@/pages/external-webview/ExternalWebView.vue'),

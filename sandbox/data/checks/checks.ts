@@ -21,11 +21,11 @@ export interface TaskCheckGroup {
 export interface CheckAnswer {
   id: string
   value?: string
-  values?: string[]
+  values?: readonly string[]
   normalFlag: string
   actualDescription?: string
-  isTrack?: string
-  isRecovered?: string
+  isTrack?: string | null
+  isRecovered?: string | null
   /** Ids joined by ",". */
   assetId?: string
   locationId?: string

@@ -1,4 +1,5 @@
-import type { AssetsRange, Scenario } from '../../../src/domain/checks/groups'
+import type { Scenario } from '../../../src/domain/checks/groups'
+import type { AssetsRange } from '../../../src/domain/checks/objects'
 import { id, words, type Words } from '../values'
 
 /** An item of a standard list; `asks` holds what it asks for, under the names in which the app reads it. */

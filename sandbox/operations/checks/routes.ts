@@ -1,10 +1,12 @@
 import type { AssetLocGroup } from '../../../src/domain/checks/object-groups'
 import { get } from '../../operation'
+import { signInRow } from '../on-site/sign-ins'
 import { objectRow } from './rows'
 
 /** Groups of places and assets, with their routes. */
 export const operations = [
-  get<{ id: string; woopId: string }>('tova_base_data', 'getAssetLocGroupsDetail', ({ data, user, sent }) => {
+  get<{ id: string; woopId: string }>('tova_base_data', 'getAssetLocGroupsDetail', (call) => {
+    const { data, user, sent } = call
     const group = data.objectGroups.find(({ id }) => id === sent.id)
     if (!group) return null
     const described = (objectId: string) => {
@@ -12,6 +14,10 @@ export const operations = [
       return row.assetId
         ? ({ row, type: 'tova_assets', name: row.assetName, number: row.assetNumber } as const)
         : ({ row, type: 'tova_locations', name: row.locationName, number: row.locationAuxDisplay } as const)
+    }
+    const signInAt = (pointId: string) => {
+      const signIn = data.signIns.findLast(({ taskId, routeId }) => taskId === sent.woopId && routeId === pointId)
+      return signIn ? signInRow(call, signIn) : {}
     }
     return {
       id: group.id,
@@ -40,7 +46,7 @@ export const operations = [
           inspectionPointsNumber: number,
           routeMust: required,
           routeType: type,
-          signInDetailOneResultDTO: {},
+          signInDetailOneResultDTO: signInAt(objectId),
         }
       }),
     } satisfies AssetLocGroup

@@ -4,7 +4,30 @@ import type { TaskCheckGroup, TaskCheckItem } from '../../data/checks/checks'
 import type { FollowUpRule } from '../../data/checks/standards'
 import type { WorkOrder } from '../../data/tasks/work'
 import { words, type Language, type Words } from '../../data/values'
+import { Refusal } from '../../envelope'
 import type { Call } from '../../operation'
+
+export const area = 'tova_maint_pf'
+
+export const groupOf = (data: Data, groupId: string | undefined) => {
+  const group = data.checkGroups.find(({ id }) => id === groupId)
+  if (!group) throw new Refusal('检查项组不存在')
+  return group
+}
+
+export const taskToChange = (data: Data, taskId: string | undefined) => {
+  const task = data.tasks.find(({ id }) => id === taskId)
+  if (!task) throw new Refusal('任务不存在')
+  if (['PRECLOSED', 'CLOSED', 'CANCEL', 'UNABLE'].includes(task.status)) throw new Refusal('任务已结束，不能修改检查项')
+  return task
+}
+
+/** A group that may still be changed. */
+export const openGroup = (data: Data, groupId: string | undefined) => {
+  const group = groupOf(data, groupId)
+  taskToChange(data, group.taskId)
+  return group
+}
 
 const scenarios: Record<Scenario, Words> = {
   WO_START: words('工单开始前', 'Before the work order'),

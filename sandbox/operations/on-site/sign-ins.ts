@@ -1,19 +1,21 @@
 import type { SignIn } from '../../data/on-site/records'
 import { clock, nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, post } from '../../operation'
+import { get, post, type Call } from '../../operation'
 import { filesOn, linkFiles, type SentFile } from '../capture/files'
 import { area, booked, openTask } from './task'
+
+export const signInRow = (call: Call<object>, { mapLocation, ...signIn }: SignIn) => ({
+  ...signIn,
+  mapLocationDetail: mapLocation,
+  attachmentList: filesOn(call, 'SIGN_IN', signIn.id),
+})
 
 export const operations = [
   get<{ sourceDocumentId: string }>(area, 'GetSignInList', (call) =>
     call.data.signIns
       .filter(({ taskId }) => taskId === call.sent.sourceDocumentId)
-      .map(({ mapLocation, ...signIn }) => ({
-        ...signIn,
-        mapLocationDetail: mapLocation,
-        attachmentList: filesOn(call, 'SIGN_IN', signIn.id),
-      })),
+      .map((signIn) => signInRow(call, signIn)),
   ),
 
   post<SignIn & { sourceDocumentId: string }>(area, 'postSignInSave', ({ data, sent, user, world }) => {

@@ -122,7 +122,9 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
 
   const addAlbumPhotos = async (photos: readonly File[]) => {
     if (!isStamped(settings)) {
-      await Promise.all(photos.map((photo) => add(photo, { type: 'image', size: albumSize })))
+      await Promise.all(
+        photos.map((photo) => add(photo, { type: 'image', size: profile.photosOnly ? photo.size : albumSize })),
+      )
       return
     }
     const time = now()
@@ -159,10 +161,14 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
     /** Lets the user pick photos and videos; `limit` is how many files there may be in all. */
     async pick(shown: number, limit?: number) {
       const most = profile.most(shown, limit)
-      const picked = await chooseFiles({ accept: 'image/*,video/*', multiple: most > 1 })
+      const picked = await chooseFiles({
+        accept: profile.photosOnly ? 'image/*' : 'image/*,video/*',
+        multiple: most > 1,
+      })
       if (picked.length > most) void showModal({ content: captureWords.tooMany(most), showCancel: false })
       const files = picked.slice(0, most)
-      const ofType = (type: ReturnType<typeof albumType>) => files.filter(({ name }) => albumType(name) === type)
+      const typeOf = (name: string) => (profile.photosOnly && albumType(name) === 'video' ? undefined : albumType(name))
+      const ofType = (type: ReturnType<typeof albumType>) => files.filter(({ name }) => typeOf(name) === type)
 
       const strange = ofType(undefined)
       if (strange.length) void refuse(strange.map(({ name }) => name))

@@ -17,6 +17,8 @@ export interface CaptureProfile {
   tellsLostPosition: boolean
   /** Photos of the camera get no stamp, whatever the user's settings say. */
   unstamped?: boolean
+  /** The album offers no videos, and the server is told the true size of its photos. */
+  photosOnly?: boolean
 }
 
 const large = { above: 5_242_880, to: 0.5 }
@@ -45,6 +47,7 @@ export const captureProfiles = {
     videoName: 'video.mp4',
     shrinkAfter: large,
     tellsLostPosition: true,
+    photosOnly: true,
   },
   signIn: {
     most: () => 1,

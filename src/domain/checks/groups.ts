@@ -1,10 +1,7 @@
-import type { CheckObject } from './objects'
+import type { AssetsRange, CheckObject } from './objects'
 
 /** The stage of a task at which a group is answered. */
 export type Scenario = 'WO_START' | 'WOOP_START' | 'WOOP_INPRG' | 'WOOP_FINISH' | 'WO_FINISH' | 'WOOP_WSCH'
-
-/** Where a group's object comes from: nowhere, the task, the user's choice, a typed name. */
-export type AssetsRange = 'UNABLE' | 'WO' | 'USER' | 'MANUAL'
 
 export interface CheckCounters {
   qty: number

@@ -1,3 +1,4 @@
+import type { FollowUpOffer } from '../checks/rules'
 import {
   creationStage,
   stageRule,
@@ -161,3 +162,47 @@ export const relatedRequest = (
     extendedFields: copies ? forCreation(extendedFields, newKey) : [],
   }
 }
+
+const ruleProposal = (rule: FollowUpOffer) => {
+  const { priority: priorityId, workcenterId, workcenterName, workcenterPeopleId, workcenterPeopleName } = rule
+  return { priorityId, workcenterId, workcenterName, workcenterPeopleId, workcenterPeopleName }
+}
+
+/** To begin the work order that a rule offers for a check item. The switches are those of the task's own type. */
+export const checkOrderRequest = (
+  { taskDetailData: task, taskMalfunction, extendedFields }: OpenTask,
+  rule: FollowUpOffer,
+  type: TargetType,
+  newKey: () => string,
+) => {
+  const takes = (part: keyof TargetType) => !!type.id && type[part] !== 'INVISIBLE'
+  return {
+    createWoParam: {
+      ...copied(task, ['site', 'terms', takes('project_config') && 'project']),
+      ...copied(task, takes('location_config') ? ['location', 'locationDisplay'] : []),
+      ...copied(task, takes('asset_config') ? ['asset', 'assetDisplay'] : []),
+      ...copied(task, takes('customerConfig') ? ['customer', 'contact'] : []),
+      ...ruleProposal(rule),
+      ...shownTexts(task, rule.workcenterPeopleName),
+      woTypeId: rule.woTypeId,
+      woTypeName: rule.woType,
+    },
+    addressDetail: copied(takes('addressConfig') ? { ...task.mapLocation } : {}, ['address'], null),
+    copyObjects: '',
+    sourceMalfunction: takes('asset_config') && type.failure_required !== '0' ? [...taskMalfunction] : [],
+    extendedFields: forCreation(extendedFields, newKey),
+    workOrderSources: [{ sourceType: 'CLL', sourceReference: task.woId }],
+  }
+}
+
+/** The `checkData` that begins the request which a rule offers for a check item. */
+export const checkServiceRequest = (
+  task: TaskRecord,
+  rule: FollowUpOffer,
+  source: { woChecklistId: string; woChecklistGroupId: string },
+) => ({
+  ...ruleProposal(rule),
+  siteId: task.woSiteId,
+  typeId: rule.srTypeId,
+  srSources: [{ sourceType: 'CLL', sourceReference: task.woId, ...source }],
+})

@@ -5,6 +5,7 @@ import MaterialTab from '@/components/on-site/panels/MaterialTab.vue'
 import OperatingConditionTab from '@/components/on-site/panels/OperatingConditionTab.vue'
 import ToolTab from '@/components/on-site/panels/ToolTab.vue'
 import WoopStep from '@/components/on-site/panels/WoopStep.vue'
+import CheckTab from '@/components/checks/panel/CheckTab.vue'
 
 /** The panels of a task by their tabs. They take no properties: each asks `useTaskSession()`. */
 export const panels: Record<string, Component | undefined> = {
@@ -16,7 +17,7 @@ export const panels: Record<string, Component | undefined> = {
 
   MaterialTab,
 
-  ChecklistTab: undefined,
+  ChecklistTab: CheckTab,
 
   ExpenseTab: CostTab,
 

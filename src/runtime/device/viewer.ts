@@ -16,9 +16,27 @@ const showOnce = async (load: () => Promise<{ default: Component }>, properties:
   }
 }
 
+/** A picture of which more is known than its address. */
+export interface Picture {
+  url: string
+  name?: string | null
+  /** As the user reads it. */
+  date?: string
+}
+
+/** Offers to delete the picture on show; `remove` learns its place among those that are left. */
+export interface PictureRemoval {
+  text: string
+  remove: (at: number) => void
+}
+
 /** Shows pictures over the whole screen, beginning with the one at `at`. */
-export const showPictures = (pictures: readonly string[], at: number) =>
-  showOnce(() => import('./PictureScreen.vue'), { pictures, at })
+export const showPictures = (pictures: readonly (string | Picture)[], at: number, removal?: PictureRemoval) =>
+  showOnce(() => import('./PictureScreen.vue'), {
+    pictures: pictures.map((picture) => (typeof picture === 'string' ? { url: picture } : picture)),
+    at,
+    removal,
+  })
 
 /** Plays a video over the whole screen, from a second on. */
 export const playVideo = (source: string, from: number, onTime: (seconds: number) => void) =>

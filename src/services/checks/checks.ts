@@ -1,6 +1,9 @@
 import { http } from '@/core/http'
+import { photoForm, type CheckRecord } from '@/domain/checks/changes'
 import type { CheckGroup } from '@/domain/checks/groups'
+import type { CheckTreeNode } from '@/domain/checks/items'
 import type { AssetLocGroup } from '@/domain/checks/object-groups'
+import type { CheckCreateRule, CheckDisplayRule } from '@/domain/checks/rules'
 
 const area = '/kapi/app/tova_maint_pf'
 const baseData = '/kapi/app/tova_base_data'
@@ -11,3 +14,47 @@ export const getCheckGroupCount = (woId: string, woopId: string) =>
 /** With a task, the points of the route carry that task's sign-ins. */
 export const getAssetLocGroupsDetail = (id: string, woopId?: string) =>
   http.get<AssetLocGroup | null>(`${baseData}/getAssetLocGroupsDetail`, { id, ...(woopId && { woopId }) })
+
+export const getWoCheckTree = (woChecklistGroupId: string) =>
+  http.get<CheckTreeNode[] | null>(`${area}/GetWoCheckListTreeApi`, { woChecklistGroupId })
+
+export const getStdCheckRuleList = (woChecklistGroupsId: string) =>
+  http.get<CheckDisplayRule[] | null>(`${area}/getStdCheckRuleList`, { woChecklistGroupsId })
+
+export const getWoClgTriggerToWoSr = (woChecklistGroupId: string) =>
+  http.get<CheckCreateRule[] | null>(`${area}/GetWoClgTriggerToWoSrApi`, { woChecklistGroupId })
+
+/** The server wants the record under this very key. */
+export const postCheckListRecAndLineBatchSave = (record: CheckRecord) =>
+  http.post(`${area}/PostCheckListRecAndLineBatchSave`, { abc: record })
+
+/** Names the standard items that are hidden. */
+export const uptWoChecklistVisable = (woChecklistGroupId: string, stdchecklistIds: readonly string[]) =>
+  http.post(`${area}/uptWoChecklistVisable`, { woChecklistGroupId, stdchecklistIds })
+
+export const deleteWoCheckListGroup = (woChecklistGroupId: string) =>
+  http.post(`${area}/deleteWoCheckListGroupBatchDelete`, { woChecklistGroupIds: [woChecklistGroupId] })
+
+/** Creates the follow-ups of a group that don't exist yet. */
+export const postWoTriggerExec = ({ woChecklistGroupId, stdChecklistGroupId, woId }: CheckGroup) =>
+  http.post(`${area}/PostWoTriggerExecApi`, { woChecklistGroupId, stdChecklistGroupId, woId })
+
+export interface StoredPhoto {
+  uid: string
+  url: string
+  name?: string | null
+  lastModified?: string | number | null
+}
+
+/** `pkId` is the stored answer of an item. */
+export const getItemPhotos = (pkId: string) =>
+  http.post<StoredPhoto[] | null>(`${baseData}/postFileLogFetch`, { formMark: photoForm, pkId })
+
+export interface PhotoReference {
+  formMark: string
+  pkId: string
+  fileUid: string
+}
+
+export const deleteItemPhotos = (files: readonly PhotoReference[]) =>
+  http.post(`${baseData}/deleteFileLogList`, { files })

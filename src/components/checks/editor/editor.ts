@@ -1,0 +1,173 @@
+import { computed, inject, provide, shallowReactive, shallowRef, type InjectionKey } from 'vue'
+import { told } from '@/core/http'
+import { inLanguage, t } from '@/core/labels'
+import { session } from '@/core/session'
+import { zonedNow } from '@/core/times'
+import { packToast } from '@/core/toast'
+import { sending } from '@/core/writes'
+import { changesOf, hasChanges, hiddenIdsOf, type CheckRecord } from '@/domain/checks/changes'
+import {
+  amend,
+  answer,
+  countersOf,
+  createRun,
+  keepView,
+  startRun,
+  type CheckItem,
+  type CheckRun,
+  type LoadedChecks,
+} from '@/domain/checks/engine'
+import type { CheckGroup } from '@/domain/checks/groups'
+import { holdsAsset, isObjectToSave, objectFields, type Binding, type CheckObject } from '@/domain/checks/objects'
+import type { PhotoReference } from '@/services/checks/checks'
+import { usePrompt } from '../../popups/usePrompt'
+import { useItemPhotos } from './photos'
+
+/** Where a group's items come from and where its answers go. A failure has been told to the user, and rejects. */
+export interface CheckSource {
+  load(): Promise<LoadedChecks>
+  /** False when it was turned down without a word. */
+  saveAnswers(record: CheckRecord): Promise<boolean>
+  /** Follows answers that were taken. */
+  saveRest(hiddenIds: string[], removedPhotos: PhotoReference[]): Promise<void>
+}
+
+/** What the screens offer beside the answers; what is missing here, they leave out. */
+export interface CheckAbilities {
+  /** Lets the user pick in place of an object; the choice comes back by `take`. */
+  pickObject(current: CheckObject, take: (object: CheckObject) => void): void
+  /** Finds the group's object by a code that is scanned, or typed. */
+  findObject?(way: 'scan' | 'type'): void
+  photos?: boolean
+  /** Sensors, the scanner and the map. */
+  devices?: boolean
+  insertItem?(below?: CheckItem): void
+  followUp?(item: CheckItem): void
+  deleteGroup?(): void
+}
+
+interface Setting {
+  group: CheckGroup
+  binding: Binding
+  editable: boolean
+  abnormalOnly: boolean
+  source: CheckSource
+  abilities: CheckAbilities
+}
+
+/** One group on its page, from loading to saving. */
+const createEditor = ({ group, binding, editable, abnormalOnly, source, abilities }: Setting) => {
+  const { tell } = usePrompt()
+  const state = shallowRef<'loading' | 'ready' | 'failed'>('loading')
+  const run = shallowRef<CheckRun>()
+  const photos = useItemPhotos((item, photos) => amend(run.value!, item, { photos }))
+
+  const storedObject = shallowRef(group.assetSearchPageResultDTO ?? {})
+  const object = shallowRef<CheckObject>(group.assetSearchPageResultDTO ?? binding.taskObject ?? {})
+
+  /** Text stands in a field that the user has not left yet. */
+  const typing = shallowRef(false)
+  /** A save has left the user on the page: he may still confirm, whatever he changes. */
+  const savedHere = shallowRef(false)
+  /** The answers of a save were taken, its second step was not. */
+  const halfSaved = shallowRef(false)
+
+  const isUnsaved = computed(
+    () =>
+      editable &&
+      state.value === 'ready' &&
+      (typing.value ||
+        halfSaved.value ||
+        hasChanges(run.value!) ||
+        photos.removed.value.length > 0 ||
+        isObjectToSave(binding.range, object.value, storedObject.value)),
+  )
+
+  let loads = 0
+  /** `inPlace` keeps the screen as it stands until the new tree is there. */
+  const load = async (inPlace = false) => {
+    const mine = ++loads
+    if (!inPlace) state.value = 'loading'
+    const loaded = await source.load().catch(told)
+    if (mine !== loads) return
+    if (!loaded) return void (state.value = 'failed')
+
+    const next = createRun(loaded, { editable, taskObject: binding.taskObject, observe: shallowReactive })
+    if (run.value && (inPlace || halfSaved.value)) keepView(next, run.value)
+    startRun(next, editable && !savedHere.value)
+    if (!halfSaved.value) photos.forget()
+    run.value = next
+    typing.value = false
+    state.value = 'ready'
+    if (next.hasBrokenRules && !inPlace)
+      packToast({ title: inLanguage('部分检查规则无法识别，已跳过', 'Some rules could not be read and are skipped') })
+  }
+
+  const sendAnswers = async (now: CheckRun) => {
+    const { woId, woopId, woChecklistGroupId } = group
+    const accepted = await source.saveAnswers({
+      recordTime: zonedNow().format('YYYY-MM-DD HH:mm:ss'),
+      recordUserId: session.user()?.id,
+      woId,
+      woopId,
+      checklistRecLines: changesOf(now),
+      trigger: now.triggers,
+      woChecklistGroupId,
+      ...objectFields(binding.range, object.value),
+    })
+    if (!accepted) packToast({ title: t('LBL_MSG_SAVING_FAILED') })
+    return accepted
+  }
+
+  /**
+   * True when all was saved. Whoever stays on the page after answers were taken goes on from what is stored now, so that
+   * nothing is sent, and no photo linked, a second time.
+   */
+  const save = (stay: boolean) => {
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    return sending(async () => {
+      const now = run.value!
+      if (!(await sendAnswers(now).catch(told))) return false
+      storedObject.value = object.value
+      savedHere.value = true
+      const rest = source.saveRest(hiddenIdsOf(now), photos.removed.value)
+      const whole = await rest.then(() => true, told)
+      halfSaved.value = !whole
+      if (stay || !whole) await load(true)
+      return !!whole
+    }, t('LBL_SAVING'))
+  }
+
+  const chooseSlot = (item: CheckItem, at: number) =>
+    abilities.pickObject(item.answer.slots[at]!, (chosen) => {
+      const { slots } = item.answer
+      if (!holdsAsset(slots, chosen)) return amend(run.value!, item, { slots: slots.with(at, chosen) })
+      const content = '该设备已绑定,不可重复添加'
+      void tell({ topicon: 'alert', title: '请重新选择', content, confirmText: t('LBL_CONFIRM') })
+    })
+
+  return {
+    ...{ group, binding, editable, abnormalOnly, abilities, state, run, object, typing, photos, isUnsaved },
+    mayChooseObjects: editable && !binding.lockAsset,
+    counters: computed(() => run.value && countersOf(run.value)),
+    maySubmit: computed(() => isUnsaved.value || savedHere.value),
+    load,
+    save,
+    chooseSlot,
+    answer: (item: CheckItem, value: string, entry: number) => answer(run.value!, item, value, entry),
+    amend: (item: CheckItem, more: Parameters<typeof amend>[2]) => amend(run.value!, item, more),
+  }
+}
+
+type Editor = ReturnType<typeof createEditor>
+const editorKey: InjectionKey<Editor> = Symbol('check editor')
+
+/** For the page: makes the editor that `CheckEditor` draws, and begins to load. */
+export const provideCheckEditor = (setting: Setting) => {
+  const editor = createEditor(setting)
+  provide(editorKey, editor)
+  void editor.load()
+  return editor
+}
+
+export const useCheckEditor = () => inject(editorKey)!

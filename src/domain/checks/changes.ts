@@ -1,0 +1,74 @@
+import type { Answer, CheckItem, CheckRun } from './engine'
+import type { CheckPlace, NormalFlag } from './items'
+import { slotIds, type ObjectFields } from './objects'
+import type { CheckTrigger } from './rules'
+
+type Text = string | null
+
+export const photoForm = 'CHECKLIST'
+
+/** The answer of one item as the server takes it. */
+export interface ChecklistRecLine extends CheckPlace {
+  woChecklistId: string
+  checklistRecLineId?: Text
+  checklistRecordId?: Text
+  stdchecklistId?: Text
+  value?: string
+  values?: readonly string[]
+  normalFlag: NormalFlag
+  actualDescription: string
+  isTrack?: Text
+  isRecovered?: Text
+  assetId?: string
+  locationId?: string
+  fileLogs: { formMark: string; attachmentInfo: { name: string; size: number; description: string; url: string }[] }[]
+}
+
+/** One save of one group. */
+export type CheckRecord = ObjectFields & {
+  recordTime: string
+  recordUserId?: string
+  woId: string
+  woopId: string
+  woChecklistGroupId: string
+  checklistRecLines: ChecklistRecLine[]
+  trigger: readonly CheckTrigger[]
+}
+
+const objectsOf = ({ normalFlag, slots }: Answer) => (normalFlag === 'false' ? slotIds(slots) : {})
+
+const essence = (answer: Answer) =>
+  JSON.stringify([answer.values, answer.description, answer.isRecovered, answer.isTrack, objectsOf(answer)])
+
+/** The answer of an item that a rule hid is not saved; those inside a hidden sub-group are. */
+const isToSave = ({ shown, answer, loaded }: CheckItem) =>
+  shown && answer !== loaded && (answer.photos.length > 0 || essence(answer) !== essence(loaded))
+
+const lineOf = ({ node, answer }: CheckItem): ChecklistRecLine => {
+  const { checklistRecLineId, woChecklistId, checklistRecordId, stdchecklistId } = node
+  const { mapLocationId, latitude, longitude, country, province, city, addressName } = { ...node, ...answer.place }
+  const attachmentInfo = answer.photos.map(({ name, size, url }) => ({ name, size, description: '', url }))
+  return {
+    ...{ checklistRecLineId, woChecklistId, checklistRecordId, stdchecklistId },
+    ...(node.multiSelect ? { values: answer.values } : { value: answer.values[0] }),
+    normalFlag: answer.normalFlag,
+    actualDescription: answer.description,
+    isTrack: answer.isTrack,
+    isRecovered: answer.isRecovered,
+    ...objectsOf(answer),
+    ...{ mapLocationId, latitude, longitude, country, province, city, addressName },
+    fileLogs: attachmentInfo.length ? [{ formMark: photoForm, attachmentInfo }] : [],
+  }
+}
+
+export const hasChanges = (run: CheckRun) => run.items.some(isToSave)
+
+/** What differs from the loaded tree, in the order in which it was given. */
+export const changesOf = (run: CheckRun) => [...run.touched].filter(isToSave).map(lineOf)
+
+/** The standard items that are out of sight; a sub-group stands for all in it. */
+export const hiddenIdsOf = (run: CheckRun) => {
+  const below = (level: readonly CheckItem[]): string[] =>
+    level.flatMap((item) => (item.shown ? below(item.children) : [item.node.sourceStdChecklistId]))
+  return [...new Set(below(run.tree))]
+}

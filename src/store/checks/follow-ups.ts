@@ -1,0 +1,32 @@
+import { told } from '@/core/http'
+import { t } from '@/core/labels'
+import { packToast } from '@/core/toast'
+import type { CheckGroup } from '@/domain/checks/groups'
+import { followUpsOf } from '@/domain/checks/listing'
+import { postWoTriggerExec } from '@/services/checks/checks'
+import type { TaskSession } from '../tasks/task-session'
+
+type Task = Pick<TaskSession, 'taskCheckList' | 'REFRESH_TASK_CHECK'>
+
+/** Groups that were asked for and whose new state is not known yet: asking again would create a second document. */
+const underWay = new Set<string>()
+
+/** Has the server create what the answers of one group have asked for. */
+export const createFollowUpsOf = async (task: Task, group: CheckGroup) => {
+  const id = group.woChecklistGroupId
+  if (underWay.has(id)) return
+  underWay.add(id)
+  try {
+    const answer = await postWoTriggerExec(group).catch(told)
+    if (answer?.success) await task.REFRESH_TASK_CHECK()
+    else if (answer) packToast({ title: t('LBL_MSG_CREATE_FAILED') })
+  } finally {
+    underWay.delete(id)
+  }
+}
+
+/** The same for all groups of a task that wait for one, as after its completion. */
+export const createFollowUps = async (task: Task) => {
+  const waiting = task.taskCheckList.filter((group) => followUpsOf(group).pending.length)
+  await Promise.all(waiting.map((group) => createFollowUpsOf(task, group)))
+}
