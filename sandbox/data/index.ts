@@ -3,6 +3,7 @@ import { seedArticles } from './knowledge/articles'
 import { seedCatalogue } from './base/catalogue'
 import type { Centre } from './centres'
 import { seedChecks } from './checks/checks'
+import { seedCreation } from './creation/creation'
 import { seedContactMen, seedCustomers } from './customers/customers'
 import { seedFaults } from './faults/faults'
 import { seedFileLinks, seedFiles } from './capture/files'
@@ -73,6 +74,7 @@ export const seed = (centre: Centre, now: Date) => {
     ...seedMaterialBooks(company, centre, at),
     ...seedOnSite(company, at, now),
     ...seedArticles(at),
+    ...seedCreation(company, at),
     ...seedChecks(company, at),
     ...seedTaskHistory(company, at),
     ...seedSolutions(company, at),

@@ -33,6 +33,8 @@ export interface CurrentUserInfo extends PhotoWatermarkSettings {
   limit_inprg_woop?: number
   /** Whether work orders and requests find their centres by "SITE" or by "RULE". */
   woSelectWc?: string
+  /** The plan types that the user may choose, such as "IMMEDIATE,ARRANGE"; empty for all. */
+  workorder_plan?: string
   srSelectWc?: string
 }
 

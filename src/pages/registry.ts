@@ -76,7 +76,7 @@ export const pageRegistry: Record<string, PageSettings> = {
     load: () => import('@/pages/checks/ChooseCheckPage.vue'),
   },
   'pages/task-detail/view/task-operation/intelligent-diagnosis': { load: later, title: '智能诊断' },
-  'pages/task-detail/view/task-operation/reassign-task': { load: later },
+  'pages/task-detail/view/task-operation/reassign-task': { load: () => import('@/pages/task-detail/reassign-task/ReassignTask.vue') },
   'pages/task-detail/view/task-operation/work-route': { load: () => import('@/pages/checks/WorkRoute.vue') },
   'pages/wo-detail/view/wo-detail': { load: later },
   'pages/external-webview/external-webview': {
@@ -97,7 +97,7 @@ export const pageRegistry: Record<string, PageSettings> = {
     load: () => import('@/pages/forget-password/ForgetPasswordAlone.vue'),
   },
   'pages/tova-create/view/create-sr': { load: later, ...grey },
-  'pages/tova-create/view/create-wo': { load: later, ...grey },
+  'pages/tova-create/view/create-wo': { load: () => import('@/pages/tova-create/create-wo/CreateWo.vue'), ...grey },
   'pages/tova-create/view/sr-create-wo': { load: later, ...grey },
   'pages/tova-create/view/create-outsource-application': { load: later, ...grey },
   'pages/tova-create/view/create-wo-solution': { load: later, ...grey },

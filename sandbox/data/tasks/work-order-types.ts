@@ -1,3 +1,4 @@
+import { formRules } from '../creation/form-rules'
 import { id, words, type Words } from '../values'
 
 export interface WorkOrderType {
@@ -94,7 +95,7 @@ export const seedWorkOrderTypes = (): WorkOrderType[] => {
     name,
     icon,
     tabConfig: { ...everyTab, ...tabs },
-    rules: { ...usualRules, ...usualWork, ...work[number], ...rules },
+    rules: { ...usualRules, ...usualWork, ...work[number], ...formRules(number), ...rules },
   })
   return [
     row(1, 'REPAIR', words('故障维修', 'Repair'), 'wrench', { tool: true, condition: true }),

@@ -27,7 +27,7 @@ export interface WorkOrder {
   plannedStart: string
   plannedFinish: string
   /** When the work may begin: at once, at its planned time, or once a time is planned. */
-  scheduling: 'ASAP' | 'RELEASED' | 'PENDING'
+  scheduling: 'ASAP' | 'RELEASED' | 'FIXED' | 'PENDING'
   needShut: boolean
   downtimeStart: string
   downtimeFinish: string

@@ -71,7 +71,10 @@ export const linkFiles = (call: Call<object>, formMark: string, pkId: string, at
     description: file.description ?? '',
     createTime: clock(call.world.now()),
   }))
-  call.data.fileLinks.push(...links)
+  // A form sends the files that its record has once more.
+  const isSentAgain = (old: FileLink) =>
+    old.formMark === formMark && old.pkId === pkId && links.some(({ uid }) => uid === old.uid)
+  call.data.fileLinks = [...call.data.fileLinks.filter((old) => !isSentAgain(old)), ...links]
   return links
 }
 

@@ -89,7 +89,7 @@ const steps: Record<string, Step> = {
       task.actualFinish = ''
       order.priorityId = sent.priority || order.priorityId
       if (sent.skdStatus)
-        order.scheduling = ({ ASAP: 'ASAP', PENDING: 'PENDING' } as const)[sent.skdStatus] ?? 'RELEASED'
+        order.scheduling = ({ ASAP: 'ASAP', FIXED: 'FIXED', PENDING: 'PENDING' } as const)[sent.skdStatus] ?? 'RELEASED'
       return `&LBL_WORKLOG_REASSIGNED_TASK_TO&${name}`
     },
   },
@@ -99,7 +99,7 @@ const steps: Record<string, Step> = {
     to: 'INPRG',
     run({ data, task, order, now }) {
       if (task.memberId === '0') throw new Refusal('任务还没有负责人')
-      if (order.scheduling === 'PENDING') throw new Refusal('计划暂未发布，不能开始任务')
+      if (['PENDING', 'FIXED'].includes(order.scheduling)) throw new Refusal('计划暂未发布，不能开始任务')
       if (hasOpenChecks(data, task.id, ['WOOP_START'])) throw new Refusal('开工前检查项尚未完成')
       task.actualStart ||= now
       enter(data, task, task.memberId, now)

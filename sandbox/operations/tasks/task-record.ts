@@ -121,7 +121,7 @@ export const taskRecord = (data: Data, task: Task, user: Person) => {
     woopWarrantyText: warranties[woopWarranty],
     woNeedShut: order.needShut,
     woDowntimeStart: order.downtimeStart,
-    skdStatusValue: order.scheduling === 'RELEASED' ? '' : order.scheduling,
+    skdStatusValue: order.scheduling,
     woSign: 'NO_REQUIRED',
     woSignMethods: [],
     offlineStatus: '',

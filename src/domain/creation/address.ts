@@ -30,7 +30,7 @@ export const unlocated = { longitude: '', latitude: '' }
 type Text = string | null
 
 export interface CustomerAddress {
-  addressId: string
+  addressId?: string
   countryName?: Text
   provinceName?: Text
   cityName?: Text

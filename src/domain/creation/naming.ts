@@ -1,28 +1,14 @@
+import { faultTypes, type FaultLine } from '../faults/fault-line'
 import { assetNameDisplay, type WorkObject } from './object'
 
-type Text = string | null
-type Level = 'part' | 'risk' | 'cause' | 'remedy'
-
-/** What is wrong with the object, level by level: picked from its fault set, or typed. */
-export interface FaultLine extends Partial<Record<`${Level}${'Id' | 'Name' | 'Manual'}`, Text>> {
-  assetId?: Text
-  bomLineName?: Text
-  /** Every level is filled, as finished work needs it. */
-  isOver?: boolean
-  /** Of a line that the server has stored. */
-  woFailureId?: Text
-  failureSourceCode?: Text
-}
-
-const levels: readonly Level[] = ['part', 'risk', 'cause', 'remedy']
-
 export const faultText = (line: FaultLine) =>
-  levels
+  faultTypes
     .map((level) => line[`${level}Name`] || line[`${level}Manual`])
     .filter(Boolean)
     .join(' / ')
 
-const joined = (parts: readonly (Text | undefined)[], separator: string) => parts.filter(Boolean).join(separator)
+const joined = (parts: readonly (string | null | undefined)[], separator: string) =>
+  parts.filter(Boolean).join(separator)
 
 /** Nobody types the name: it is the object and the type. An object that has no type yet leaves it as it is. */
 export const generateCreateName = (params: WorkObject & { typeName: string; name: string }) => {

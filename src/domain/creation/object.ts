@@ -1,3 +1,4 @@
+import type { AssetRecord } from '../objects/selection'
 import { allTexts } from './texts'
 
 /** What a form knows of the place and the asset that the work is about. */
@@ -28,17 +29,7 @@ export type WorkObject = Record<(typeof objectMembers)[number], string>
 /** The object of a picker's or a scan's answer; without one, no object. */
 export const objectOf = (selection: object = {}): WorkObject => allTexts(objectMembers, selection)
 
-/** An asset's own record: it names its place as the forms do, and itself in short. */
-export interface AssetRecord {
-  id: string
-  name?: string
-  number?: string
-  title?: string
-  nameplate?: string
-  serialNumber?: string
-  managementClassName?: string
-}
-
+/** An asset's own record names its place as the forms do, and itself in short. */
 export const objectOfAsset = (asset: AssetRecord, before: WorkObject) =>
   objectOf({
     ...before,

@@ -8,7 +8,7 @@ const allRows = async (query: { formId: string; needRes: string; filter?: string
 const divisions = (level: number, within: string) =>
   allRows({
     formId: 'bd_admindivision',
-    needRes: 'id,name,number,parent.id,parent.name,basedatafield.level',
+    needRes: 'id,name,number,parent.id,parent.name,basedatafield.level,iscity',
     filter: `basedatafield.level EQ ${level} and ${within}`,
   })
 

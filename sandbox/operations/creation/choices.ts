@@ -1,0 +1,74 @@
+import { byId } from '../../data'
+import type { Entry } from '../../data/base/catalogue'
+import { Refusal } from '../../envelope'
+import { get, type Call } from '../../operation'
+import { holds, pageOf, type Paged } from '../lists'
+
+const area = 'tova_maint_pf'
+
+type Searched = Paged & { keywords: string }
+
+const pageOfEntries = ({ user, sent }: Call<Searched>, entries: Entry[]) =>
+  pageOf(
+    entries
+      .map(({ id, number, name }) => ({ id, number, name: name[user.language] }))
+      .filter(({ number, name }) => holds(`${name} ${number}`, sent.keywords)),
+    sent,
+  )
+
+/** What a creation form asks about its choices. */
+export const operations = [
+  get<Searched>(area, 'getProjectPage', (call) => pageOfEntries(call, call.data.projects)),
+
+  get<Searched & { projectId: string }>(area, 'getProjectTaskPage', (call) =>
+    pageOfEntries(
+      call,
+      call.data.projectTasks.filter(({ projectId }) => projectId === call.sent.projectId),
+    ),
+  ),
+
+  get<{ woTypeId: string; assetId: string }>(area, 'getActListApi', ({ data, user, sent }) =>
+    data.standardActivities
+      .filter(({ typeId, assetIds }) => typeId === sent.woTypeId && assetIds.includes(sent.assetId ?? ''))
+      .map((activity) => ({
+        actId: activity.id,
+        name: activity.name[user.language],
+        priorityId: activity.priorityId,
+        durationStandard: activity.hours,
+        durationUom: 'HOUR',
+        workcenterId: activity.workCentreId,
+        workcenterName: byId(data.workCentres, activity.workCentreId).name[user.language],
+        workcenterPeopleId: '0',
+        workcenterPeopleName: '',
+        needShut: activity.needShut,
+      })),
+  ),
+
+  get<{ woTypeId: string }>(area, 'GetSlaRuleByWo', ({ data, sent }) =>
+    data.serviceTimes
+      .filter(({ typeId }) => typeId === sent.woTypeId)
+      .map(({ hours }) => ({ duration: hours, durationUom: 'HOUR' })),
+  ),
+
+  // The centre that does the work answers for the order, too: by its planner, or that of the centre above it.
+  get<{ woopWorkcenterId: string }>(area, 'GetWorkCenterInfoById', ({ data, sent }) => {
+    const centre = data.workCentres.find(({ id }) => id === sent.woopWorkcenterId)
+    if (!centre) throw new Refusal('工作中心不存在')
+    const plannerOf = (id: string) => data.members.find(({ planner, workCentreId }) => planner && workCentreId === id)
+    return {
+      workCenterId: centre.id,
+      workCenterPeorleId: (plannerOf(centre.id) ?? plannerOf(centre.parentId))?.id ?? '0',
+    }
+  }),
+
+  get<{ id: string }>('tova_assets', 'getAssetWarrantyTermList', ({ data, sent }) =>
+    data.warranties
+      .filter(({ assetId }) => assetId === sent.id)
+      .map(({ from, to }) => ({ effectiveStartDate: from, endDate: to })),
+  ),
+
+  // The map knows one town, in which it finds every address.
+  get<{ address: string }>('tova_basedata_ext', 'GetGeoProxyApi', ({ sent: { address = '' } }) => ({
+    geocodes: address ? [{ location: `${(112.93 + (address.length % 20) / 1000).toFixed(6)},28.228000` }] : [],
+  })),
+]

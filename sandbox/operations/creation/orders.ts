@@ -1,0 +1,234 @@
+import type { Data } from '../../data'
+import type { Report } from '../../data/on-site/records'
+import type { Task, WorkOrder } from '../../data/tasks/work'
+import { clock, nextId } from '../../data/values'
+import { Refusal } from '../../envelope'
+import { post, type Call } from '../../operation'
+import { linkFiles, type SentFile } from '../capture/files'
+import { addFault } from '../faults/faults'
+import { saveMaterialLines, type DemandSave } from '../materials/form'
+import { keepCost, type SentCost } from '../on-site/costs'
+import { keepReport } from '../on-site/reports'
+import { booked } from '../on-site/task'
+import { keepTool, type SentTool } from '../on-site/tools'
+import { keepField } from '../tasks/fields'
+import { logWork } from '../tasks/work-log'
+
+const area = 'tova_maint_pf'
+const form = 'tova_workorders'
+
+type Text = string | null | undefined
+type Lines = DemandSave['materialDemandDTOList']
+
+type TextMember =
+  | `${'wo' | 'woType' | 'site' | 'priority' | 'professionalClass' | 'act' | 'projectTask' | 'location' | 'asset'}Id`
+  | `${'w' | 'woW'}orkcenter${'' | 'People'}Id`
+  | `${'schedualed' | 'actual' | 'downtime'}${'Start' | 'Finish'}`
+  | `contact${'s' | 'Mobile' | 'Other'}`
+  | ('name' | 'description' | 'status' | 'saveWay' | 'skdStatus' | 'durationUom' | 'warranty' | 'failureTime')
+  | ('customer' | 'customerAddId' | 'country' | 'province' | 'city' | 'addressName' | 'addressDesc')
+  | ('longitude' | 'latitude')
+
+export interface SentOrder extends Partial<Record<TextMember, Text>> {
+  durationSchedualed?: number | string | null
+  needShut?: number | null
+  workOrderSources?: { sourceType?: Text; sourceReference?: Text }[]
+  woFailures?: (Parameters<typeof addFault>[2] & { woFailureId?: Text; failureSourceCode?: Text })[]
+  woMaterials?: Lines
+  woReturnMaterials?: Lines
+  WoCostList?: Partial<SentCost>[]
+  woToolEntryDTOList?: SentTool[]
+  abnormalRptDTO?: Partial<Report>
+  woFileLogs?: { attachmentInfo: SentFile[] }
+  extFieldList?: { fieldKey: string; id?: Text }[]
+}
+
+const has = (rows: { id: string }[], wanted: Text) => rows.some(({ id }) => id === wanted)
+
+const refuseGaps = ({ data, user }: Call<object>, sent: SentOrder, stored?: WorkOrder) => {
+  if (!user.rights.WO_MAINT?.add) throw new Refusal('没有创建工作单的权限')
+  if (sent.woId && !stored) throw new Refusal('工作单不存在')
+  if (stored && !['DRAFT', 'REJECTED'].includes(stored.status)) throw new Refusal('工作单已提交，不能再修改')
+  if (!has(data.sites, sent.siteId) || !has(data.workOrderTypes, sent.woTypeId)) throw new Refusal('区域和类型不能为空')
+  if (sent.status === 'DRAFT') return
+  if (!has(data.priorities, sent.priorityId)) throw new Refusal('优先级不能为空')
+  if (!has(data.workCentres, sent.workcenterId)) throw new Refusal('工作中心不能为空')
+}
+
+/** A refused save leaves no row behind. */
+const wholly = <Result>(data: Data, write: () => Result) => {
+  const tables = Object.entries(data).flatMap(([name, rows]) => (Array.isArray(rows) ? [[name, [...rows]]] : []))
+  try {
+    return write()
+  } catch (refusal) {
+    Object.assign(data, Object.fromEntries(tables))
+    throw refusal
+  }
+}
+
+const put = <Row extends { id: string }>(rows: Row[], row: Row) => {
+  const at = rows.findIndex(({ id }) => id === row.id)
+  rows.splice(at < 0 ? rows.length : at, 1, row)
+}
+
+const statusOf = ({ status }: SentOrder): WorkOrder['status'] =>
+  status === 'DRAFT' || status === 'CLOSED' || status === 'COMPLETED' ? status : 'APPROVED'
+
+const orderOf = ({ data, user, world }: Call<object>, sent: SentOrder, stored?: WorkOrder): WorkOrder => {
+  const now = clock(world.now())
+  const asset = data.assets.find(({ id }) => id === sent.assetId)
+  const isDraft = sent.status === 'DRAFT'
+  const { country, province, city, addressName, addressDesc, customerAddId, longitude: mapLng, latitude: mapLat } = sent
+  const last = Math.max(...data.workOrders.map(({ number }) => Number(number.slice(4)) || 0))
+  return {
+    id: nextId('workOrders', data.workOrders),
+    number: `WO${now.slice(2, 4)}${last + 1}`,
+    reporterId: user.id,
+    createdAt: now,
+    materialStatus: '',
+    appraisalId: '0',
+    assembly: false,
+    ...stored,
+    name: sent.name ?? '',
+    description: sent.description ?? '',
+    status: statusOf(sent),
+    typeId: sent.woTypeId!,
+    siteId: sent.siteId!,
+    priorityId: sent.priorityId || '0',
+    classId: sent.professionalClassId || asset?.classId || '0',
+    activityId: sent.actId || '0',
+    projectTaskId: sent.projectTaskId || '0',
+    assetId: asset?.id ?? '0',
+    locationId: sent.locationId || asset?.locationId || '0',
+    customerId: sent.customer || '0',
+    // A draft gives back whom it was meant for.
+    workCentreId: (!isDraft && sent.woWorkcenterId) || sent.workcenterId || '0',
+    memberId: (isDraft ? sent.workcenterPeopleId : sent.woWorkcenterPeopleId) || '0',
+    plannedStart: booked(sent.schedualedStart),
+    plannedFinish: booked(sent.schedualedFinish),
+    scheduling: (sent.skdStatus ?? 'ASAP') as WorkOrder['scheduling'],
+    needShut: !!sent.needShut,
+    downtimeStart: booked(sent.downtimeStart),
+    downtimeFinish: booked(sent.downtimeFinish),
+    more: {
+      ...stored?.more,
+      onlyRecorded: String(sent.saveWay === 'SUPPLEMENT'),
+      woContacts: sent.contacts,
+      woContactMobile: sent.contactMobile,
+      woContactOther: sent.contactOther,
+      woDurationSchedualed: sent.durationSchedualed,
+      woDurationUom: sent.durationUom,
+      warranty: sent.warranty || 'unknow',
+      failureTime: booked(sent.failureTime),
+      mapLocation: addressName
+        ? { country, province, city, addressName, addressDesc, customerAddId, mapLng, mapLat }
+        : null,
+    },
+  }
+}
+
+const taskOf = (data: Data, order: WorkOrder, sent: SentOrder): Task => ({
+  id: nextId('tasks', data.tasks),
+  number: '10',
+  participants: [],
+  assignMethod: 'SELF',
+  ...data.tasks.find(({ woId }) => woId === order.id),
+  woId: order.id,
+  name: order.name,
+  status: 'APPROVED',
+  workCentreId: sent.workcenterId || '0',
+  memberId: sent.workcenterPeopleId || '0',
+  plannedStart: order.plannedStart,
+  plannedFinish: order.plannedFinish,
+  actualStart: order.status === 'DRAFT' ? '' : booked(sent.actualStart),
+  actualFinish: order.status === 'DRAFT' ? '' : booked(sent.actualFinish),
+  more: { woopDurationSchedualed: sent.durationSchedualed, woopDurationUom: sent.durationUom },
+})
+
+/** Stored materials come back with their ids. Costs and tools don't come back: they stay, and those sent are added. */
+const keepLines = (call: Call<object>, task: Task, sent: SentOrder) => {
+  const issues = sent.woMaterials?.filter(({ woMaterialId }) => !woMaterialId) ?? []
+  const returns = sent.woReturnMaterials?.filter(({ woMtlReturnreqId }) => !woMtlReturnreqId)
+  saveMaterialLines(
+    call,
+    { isInput: true, inputCtl: issues[0]?.inputCtl ?? '', materialDemandDTOList: issues },
+    task.id,
+  )
+  saveMaterialLines(call, { isInput: false, materialDemandDTOList: returns }, task.id)
+  for (const cost of sent.WoCostList ?? []) keepCost(call, task, cost)
+  for (const tool of sent.woToolEntryDTOList ?? []) keepTool(call.data, task, tool)
+  if (sent.abnormalRptDTO) keepReport(call, task, sent.abnormalRptDTO)
+}
+
+const keepFaults = (data: Data, woId: string, lines: NonNullable<SentOrder['woFailures']>) => {
+  data.faults = data.faults.filter(
+    (fault) => fault.woId !== woId || lines.some((line) => line.woFailureId === fault.id),
+  )
+  for (const line of lines) {
+    const isStored = data.faults.some((fault) => fault.woId === woId && fault.id === line.woFailureId)
+    if (!isStored) addFault(data, { woId }, line, line.failureSourceCode === 'SR' ? 'SR' : 'Manual')
+  }
+}
+
+const unlinkFiles = (data: Data, woId: string) => {
+  data.fileLinks = data.fileLinks.filter(({ formMark, pkId }) => formMark !== form || pkId !== woId)
+}
+
+/** Stores a work order with its one task, or changes a draft or a rejected one. Answers as the save does. */
+export const saveOrder = (call: Call<object>, sent: SentOrder) =>
+  wholly(call.data, () => {
+    const { data } = call
+    const stored = data.workOrders.find(({ id }) => id === sent.woId)
+    refuseGaps(call, sent, stored)
+    const order = orderOf(call, sent, stored)
+    const task = taskOf(data, order, sent)
+    put(data.workOrders, order)
+    put(data.tasks, task)
+
+    // Lines are entered while the task is open, whatever it becomes.
+    keepLines(call, task, sent)
+    task.status = order.status
+    keepFaults(data, order.id, sent.woFailures ?? [])
+    for (const [key, value] of Object.entries(sent)) keepField(data, order, key, value)
+    for (const { fieldKey, id } of sent.extFieldList ?? []) keepField(data, order, fieldKey.replace('tova_', ''), id)
+    if (sent.woFileLogs) {
+      unlinkFiles(data, order.id)
+      linkFiles(call, form, order.id, sent.woFileLogs.attachmentInfo)
+    }
+    for (const { sourceType, sourceReference } of stored ? [] : (sent.workOrderSources ?? [])) {
+      if (!sourceReference || !['WO', 'CLL', 'SR'].includes(sourceType ?? '')) continue
+      data.origins.push({
+        kind: 'WO',
+        recordId: order.id,
+        sourceKind: sourceType === 'SR' ? 'SR' : 'WO',
+        sourceId: sourceReference,
+      })
+    }
+    if (order.status !== 'DRAFT') logWork(call, task, { text: '创建工作单', from: 'DRAFT' })
+
+    return {
+      id: order.id,
+      billno: order.number,
+      status: order.status,
+      workorder_operations: [{ id: task.id }],
+      workcenter_people_id: { id: order.memberId },
+    }
+  })
+
+export const operations = [
+  post<SentOrder>(area, 'PostWorkOrderSave', (call) => saveOrder(call, call.sent)),
+
+  post<{ woId: string }>(area, 'deleteWo', ({ data, sent: { woId = '' } }) => {
+    if (data.workOrders.find(({ id }) => id === woId)?.status !== 'DRAFT') throw new Refusal('只能删除草稿状态的工作单')
+    const tasks = data.tasks.filter((task) => task.woId === woId).map(({ id }) => id)
+    // Ids are given out again: nothing of the draft may be left for the next order to find.
+    const belongs = (row: Record<string, unknown>) =>
+      [row.id, row.woId, row.recordId].includes(woId) ||
+      [row.taskId, row.woopId].some((id) => tasks.includes(String(id)))
+    for (const [name, rows] of Object.entries(data)) {
+      if (Array.isArray(rows))
+        Object.assign(data, { [name]: (rows as Record<string, unknown>[]).filter((row) => !belongs(row)) })
+    }
+    unlinkFiles(data, woId)
+  }),
+]

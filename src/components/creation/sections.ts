@@ -1,0 +1,18 @@
+import type { Component } from 'vue'
+import type { CreationForm } from '@/domain/creation/form'
+
+/** A titled run of blocks. Titles are label keys or the words themselves. */
+export interface FormSection {
+  /** Of its card on the phone. */
+  title: string
+  /** Of its panel in the wide layout, where sections that follow each other under one title share a panel. */
+  panel: string
+  required?: boolean
+  when?: (form: CreationForm) => unknown
+  /** Stands beside the title on the phone. */
+  links?: Component
+  blocks: readonly Component[]
+}
+
+export const shownSections = (sections: readonly FormSection[], form: CreationForm) =>
+  sections.filter(({ when }) => !when || when(form))

@@ -1,0 +1,21 @@
+import type { FormSection } from './sections'
+
+/** What both layouts of a creation form are given. */
+export interface ShellProps {
+  title: string
+  sections: readonly FormSection[]
+  /** The form may be submitted; and it is being submitted. */
+  ready: boolean
+  busy?: boolean
+  offersDraft?: boolean
+  offersDelete?: boolean
+}
+
+export interface ShellEvents {
+  submit: []
+  draft: []
+  delete: []
+  /** The user wants to go back; or, in the host's frame, to close the host's page. */
+  leave: []
+  close: []
+}

@@ -1,0 +1,202 @@
+import type { Dayjs } from 'dayjs'
+import { defaultCountry } from '../customers/address'
+import type { FaultLine } from '../faults/fault-line'
+import { addressAmong, addressOf, mainContact, streetOf, type CustomerInfo } from './address'
+import { storedAssignment, unassigned, type StandardActivity } from './assignment'
+import { setFields, setReferences } from './fields'
+import { isScanLocked, planTypesOf, type CreationForm, type Named, type Priority } from './form'
+import { generateCreateName, nameByFault } from './naming'
+import { objectOf, type WorkObject } from './object'
+import { durationOf, nextPlan, planTypeOf, planTypes, unitOf, type PlanEvent } from './plan'
+import { countryMembers } from './regions'
+import { chooseShutdown, isYes, noShutdown } from './shutdown'
+import { shows, switchesOf, type FormType } from './switches'
+import { noWarranty } from './warranty'
+
+/** What each choice changes on a form. Nothing here asks the server; the session knows what to ask after which. */
+
+const rename = (form: CreationForm) => void (form.params.name = generateCreateName(form.params))
+
+/** The fault lines stay; whoever replaces the object by hand drops them, too. */
+export const takeObject = (form: CreationForm, object: WorkObject) => {
+  const { assetName, locationName, assetId, locationId } = form.params
+  Object.assign(form.params, object)
+  const isSame = object.assetId === assetId && object.locationId === locationId
+  if (!isSame || object.assetName !== assetName || object.locationName !== locationName) rename(form)
+  if (object.assetId || object.locationId) return
+  // What belongs to an object can no longer be seen, and must not be sent.
+  Object.assign(form, { assetMalRelation: false, malRelationFlag: false, showStandardOperation: false })
+  takeActivityName(form)
+}
+
+export const takeClass = (form: CreationForm, chosen?: Named) => {
+  Object.assign(form.params, { managementClassId: chosen?.id ?? '', managementClassName: chosen?.name ?? '' })
+}
+
+/** Objects are offered by class. */
+export const dropClass = (form: CreationForm) => {
+  takeClass(form)
+  if (!isScanLocked(form)) takeObject(form, objectOf())
+}
+
+export const takeSite = (form: CreationForm, site: Named, keepsObject: boolean) => {
+  Object.assign(form.params, { siteId: site.id, siteName: site.name })
+  form.assignment = unassigned()
+  if (keepsObject) return
+  takeObject(form, objectOf())
+  takeClass(form)
+  form.needSaveMal = []
+}
+
+const dropMaterials = (form: CreationForm) => Object.assign(form, { materialsDemand: [], materialsReturn: [] })
+
+const dropWarranty = (form: CreationForm) => {
+  Object.assign(form.params, noWarranty)
+  form.warrantyDisabled = false
+}
+
+/** Priority, activity, faults, costs, tools, assignment and customer outlast their type. */
+export const dropType = (form: CreationForm) => {
+  if (form.pkId || !isScanLocked(form)) dropClass(form)
+  if (form.pkId) Object.assign(form, { pkId: '', attachList: [] })
+  Object.assign(form.params, { typeId: '', typeName: '' })
+  Object.assign(form, { switches: switchesOf(), skdMode: '', extendedFields: [], priorityList: [] })
+  dropMaterials(form)
+  dropWarranty(form)
+  rename(form)
+}
+
+export const dropSite = (form: CreationForm) => {
+  Object.assign(form.params, { siteId: '', siteName: '' })
+  Object.assign(form, { pkId: '', attachList: [], needSaveMal: [], assignment: unassigned(), typeList: [] })
+  dropType(form)
+}
+
+export const failureBound = ({ switches, params }: CreationForm) => (switches.isFailureType ? params.failureTime : '')
+
+/** Answers with what the user has to be told. Lines belong to work that is done at once, or has been. */
+export const changePlan = (form: CreationForm, event: PlanEvent, now: Dayjs) => {
+  if (event.kind === 'type' && planTypes[event.type].skdStatus !== form.plan.skdStatus) {
+    Object.assign(dropMaterials(form), { WoCostList: [], woToolEntryDTOList: [] })
+  }
+  if (event.kind === 'type' && event.type === 'supplement') form.shutdown = noShutdown()
+  const { plan, notice } = nextPlan(form.plan, event, { now, failureTime: failureBound(form) })
+  form.plan = plan
+  return notice
+}
+
+const chooseFirstPlan = (form: CreationForm, now: Dayjs) => {
+  const [type] = planTypesOf(form)
+  if (type) changePlan(form, { kind: 'type', type }, now)
+}
+
+export const takeType = (form: CreationForm, type: FormType, switches: CreationForm['switches'], now: Dayjs) => {
+  const { params } = form
+  Object.assign(params, { typeId: type.id, typeName: type.name })
+  form.switches = switches
+  params.description ||= type.descDefaultText ?? ''
+  if (switches.isFailureType) params.failureTime = now.format('YYYY-MM-DD HH:mm:ss')
+  rename(form)
+  if (form.entry.woId) return
+
+  form.skdMode = type.skdMode ?? ''
+  if (form.skdMode === 'APPT_REQUIRED') form.plan.skdStatus = 'PENDING'
+  chooseFirstPlan(form, now)
+  dropMaterials(form)
+}
+
+export const takePriority = (form: CreationForm, priority?: Priority) => {
+  const { id = '', name = '', description } = priority ?? {}
+  Object.assign(form.params, { priorityId: id, priorityName: name, priorityDesc: description ?? '' })
+}
+
+/** Of a new list: the first of the wanted ones that it has, or its only one. */
+export const priorityAmong = (list: readonly Priority[], ...wanted: (string | null | undefined)[]) =>
+  list.length === 1 ? list[0] : wanted.map((id) => list.find((priority) => priority.id === id)).find(Boolean)
+
+export const takeProject = (form: CreationForm, { id = '', name = '' }: Partial<Named>) => {
+  Object.assign(form.params, { projectId: id, projectName: name, projectTaskId: '', projectTaskName: '' })
+}
+
+export const takeActivityName = (form: CreationForm, activity?: StandardActivity) => {
+  Object.assign(form.params, { actId: activity?.actId ?? '', actName: activity?.name ?? '' })
+}
+
+/** A standard activity brings its priority, its duration, its people and its need for a shutdown. */
+export const takeActivity = (form: CreationForm, activity: StandardActivity, changeWorkCenter: boolean, now: Dayjs) => {
+  takeActivityName(form, activity)
+  const priority = form.priorityList.find(({ id }) => id === activity.priorityId)
+  if (priority) takePriority(form, priority)
+  form.plan.durationSchedualed = durationOf(activity.durationStandard)
+  form.plan.durationUom = unitOf(activity.durationUom, 'DAY')
+  chooseFirstPlan(form, now)
+  if (changeWorkCenter) form.assignment = storedAssignment(activity)
+  if (shows(form.switches.shutdownTimeCtl)) return
+  if (isYes(activity.needShut)) form.switches.shutdownTimeCtl = ''
+  form.shutdown = chooseShutdown(form.shutdown, isYes(activity.needShut) ? '1' : '2')
+}
+
+export const takeContact = (form: CreationForm, info: CustomerInfo) => {
+  const contact = mainContact(info)
+  if (!contact) return
+  Object.assign(form.params, { contacts: contact.contactName ?? '', contactMobile: contact.contactPhone ?? '' })
+}
+
+export const takeCustomerAddresses = (form: CreationForm, { addresses }: CustomerInfo) => {
+  form.customerAddressList = (shows(form.switches.addressConfig) && addresses) || []
+  form.addressDetail = addressAmong(form.customerAddressList, form.addressDetail)
+}
+
+/** An order that comes from a request keeps its name. */
+export const setFaults = (form: CreationForm, lines: FaultLine[], separator: ' / ' | '/') => {
+  form.needSaveMal = lines
+  if (form.entry.sourceType === 'SR') return
+  if (lines[0]) form.params.name = nameByFault(form.params, lines[0], separator)
+  else rename(form)
+}
+
+/** Only an order that says so records finished work, although that has the schedule state of work done at once. */
+const layPlan = (form: CreationForm, now: Dayjs) => {
+  const { plan, onlyRecorded } = form.entry
+  const offered = planTypesOf(form)
+  const ahead = offered.filter((type) => type !== 'supplement')
+  const type = onlyRecorded ? 'supplement' : offered.length > 1 && planTypeOf(plan.skdStatus ?? '', ahead)
+  if (type) form.plan = nextPlan(form.plan, { kind: 'type', type }, { now }).plan
+  // A state that none of the offered plan types stands for would be sent unseen.
+  Object.assign(form.plan, plan, offered.length > 1 && !type && { skdStatus: form.plan.skdStatus })
+}
+
+/** A carried address that is none of the customer's is shown, and can be changed, as one that was typed. */
+const layAddress = (form: CreationForm) => {
+  const carried = addressOf(form.entry.addressDetail)
+  if (!carried.countryName && !carried.address) return
+  const listed = form.customerAddressList.find(
+    (one) => one.addressId === carried.customerAddId || (!!carried.address && streetOf(one) === carried.address),
+  )
+  form.addressDetail = { ...carried, customerAddId: listed?.addressId ?? '' }
+  if (!listed) form.customerAddressList = []
+}
+
+/** An address without a country is taken to be at home; a foreign one stays foreign. */
+export const proposeCountry = ({ countryList, addressDetail, customerAddressList }: CreationForm) => {
+  const home = defaultCountry(countryList)
+  if (home && !addressDetail.countryName && !customerAddressList.length)
+    Object.assign(addressDetail, countryMembers(home))
+}
+
+/** The last step of a load: what the entry carries wins over all that types and rules have proposed. */
+export const layCarried = (form: CreationForm, now: Dayjs) => {
+  const { entry, params } = form
+  const { siteId, siteName, typeId, typeName, name } = params
+  // Site and type count only where the lists offer them, and by the names that these give them.
+  Object.assign(params, entry.params, { siteId, siteName, typeId, typeName, name: entry.params.name || name })
+  const priority = form.priorityList.find(({ id }) => id === params.priorityId)
+  if (priority) takePriority(form, priority)
+  if ('workcenterId' in entry.assignment) form.assignment = storedAssignment(entry.assignment)
+  if (entry.shutdown) form.shutdown = { ...entry.shutdown }
+  if (entry.extendedFields) setFields(form, entry.extendedFields)
+  form.needSaveMal = [...entry.faults]
+  setReferences(form, entry.extFieldList)
+  layPlan(form, now)
+  layAddress(form)
+}

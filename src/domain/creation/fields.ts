@@ -1,0 +1,57 @@
+import { referenceKey, stageRule, type ConfiguredField, type FieldDescription } from '../configured-fields'
+import type { CreationForm } from './form'
+
+const isDescription = ({ fieldLogo }: FieldDescription) => fieldLogo === 'description'
+
+/** A template's rows as the creation stage shows them. The description starts with what the form has for it. */
+export const fieldsAtCreation = (rows: readonly FieldDescription[], description: string): ConfiguredField[] =>
+  rows.map((row) => ({
+    ...row,
+    ...stageRule(row, '1'),
+    key: row.fieldLogo,
+    value: row.fieldDefault || (isDescription(row) ? description : ''),
+  }))
+
+const rank = (field: ConfiguredField) => (field.fieldEditable ? 0 : 2) + (isDescription(field) ? 0 : 1)
+
+/** Those that can be filled first, and among them the description. References get their pickers. */
+export const setFields = (form: CreationForm, fields: readonly ConfiguredField[]) => {
+  form.extendedFields = [...fields]
+    .sort((one, other) => rank(one) - rank(other))
+    .map((field) => {
+      const contractExt = form.extContractFields.find(({ fieldKey }) => fieldKey === referenceKey(field))
+      return field.fieldValueType === 'BASIC_DATA' && contractExt ? { ...field, contractExt, value: '' } : field
+    })
+}
+
+/** Another template's fields, with what has been entered into those that the form had before. */
+export const withEntered = (fields: readonly ConfiguredField[], before: readonly ConfiguredField[]) =>
+  fields.map((field) => {
+    const entered = before.find(({ fieldLogo }) => fieldLogo === field.fieldLogo)?.value
+    return entered && field.fieldEditable ? { ...field, value: entered } : field
+  })
+
+/** What may be referred to depends on site and class; with no `values` every chosen record is dropped. */
+export const setReferences = (form: CreationForm, values: CreationForm['entry']['extFieldList'] = []) => {
+  for (const field of form.extendedFields.filter(({ contractExt }) => contractExt)) {
+    const chosen = values.find(({ fieldKey }) => fieldKey === referenceKey(field))
+    Object.assign(field, { value: chosen?.id, valueText: chosen?.name || chosen?.number, valueNumber: chosen?.number })
+  }
+}
+
+/** Each value under the name of its field; the references, chosen or not, in a list of their own. */
+export const sentFields = ({ extendedFields, extContractFields, entry }: CreationForm) => ({
+  ...Object.fromEntries(
+    extendedFields.map((field) => [field.fieldLogo, (field.contractExt ? field.fieldDefault : field.value) ?? '']),
+  ),
+  ...(extContractFields.length > 0 && {
+    extFieldList: extContractFields.map(({ fieldKey, fieldName }) => {
+      const field = extendedFields.find(({ contractExt }) => contractExt?.fieldKey === fieldKey)
+      // A reference that no line shows keeps what the order came with.
+      const { id, name, number } = field
+        ? { id: field.value, name: field.valueText, number: field.valueNumber }
+        : (entry.extFieldList.find((value) => value.fieldKey === fieldKey) ?? {})
+      return { fieldKey, fieldName, id: id || null, name: name || null, number: number || null }
+    }),
+  }),
+})

@@ -1,0 +1,130 @@
+import type { PagedData } from '@/core/envelope'
+import { http } from '@/core/http'
+import type { RuleRow, StandardActivity } from '@/domain/creation/assignment'
+import type { CheckedItem } from '@/domain/creation/entry'
+import type { Named, Priority } from '@/domain/creation/form'
+import type { MaterialLine } from '@/domain/creation/lines'
+import type { CreatedTask } from '@/domain/creation/outcome'
+import type { SlaRule } from '@/domain/creation/overrun'
+import type { FormType } from '@/domain/creation/switches'
+import type { WarrantyPeriod } from '@/domain/creation/warranty'
+import type { ServerFile } from '@/domain/capture/attachments'
+
+const maintenance = '/kapi/app/tova_maint_pf'
+const assets = '/kapi/app/tova_assets'
+const baseData = '/kapi/app/tova_base_data'
+const inventory = '/kapi/app/tova_inv'
+
+type Id = string | null | undefined
+type Rows<Row> = Row[] | null
+
+export interface SavedOrder {
+  id: string
+  billno?: string
+  status?: string
+  workorder_operations?: { id: string }[] | null
+  workcenter_people_id?: { id?: string } | null
+  /** The request has been converted before. */
+  expired?: boolean
+}
+
+export interface SavedRequest {
+  id?: string
+  needChooseParticipant?: boolean
+  participants?: Rows<Named & { number?: string; deptName?: string; mustFlag?: boolean }>
+}
+
+/** The operations that pickers page through by themselves. */
+export const listAddresses = {
+  projects: `${maintenance}/getProjectPage`,
+  projectTasks: `${maintenance}/getProjectTaskPage`,
+  activities: `${maintenance}/getActListApi`,
+}
+
+/** Standard activities belong to the asset, or to the place where there is none. */
+export const activityQuery = (siteId: Id, woTypeId: Id, assetId: Id, locationId: Id) => ({
+  siteId,
+  woTypeId,
+  ...(assetId ? { assetId } : { locationId }),
+  actType: 'MANUAL,SHARE',
+})
+
+const getTaskDetail = (woopId: Id) => http.get<Rows<CreatedTask>>(`${maintenance}/getWoOperationDetailList`, { woopId })
+
+/** What the forms that create orders, requests, solutions and outsourcing applications ask and send. */
+export const createService = {
+  saveWo: (record: object) => http.post<SavedOrder>(`${maintenance}/PostWorkOrderSave`, record),
+  srCreateWo: (srId: string, workOrder: { srAcceptId?: Id }) =>
+    http.post<SavedOrder>(`${maintenance}/PostSrToWo`, {
+      serviceRequest: { id: srId, srAcceptId: workOrder.srAcceptId || null },
+      workOrder,
+    }),
+  deleteWo: (woId: string) => http.post(`${maintenance}/deleteWo`, { woId }),
+  saveFile: (pkId: string, attachmentInfo: readonly object[]) =>
+    http.post(`${assets}/postAttachmentUpload`, { formMark: 'tova_workorders', pkId, attachmentInfo }),
+  saveSr: (record: object) => http.post<Rows<SavedRequest>>(`${maintenance}/postSrSave`, record),
+  saveSrDraft: (record: object) => http.post(`${maintenance}/postSrDraftSave`, record),
+  saveWoSolution: (record: object) => http.post(`${maintenance}/postCreateAndUpdateWoSolutionInfo`, record),
+  saveOutsourceReqInfo: (record: object) => http.post(`${maintenance}/saveOutsourceReqInfo`, record),
+  deleteOutsourceReq: (body: { id: string }) => http.post(`${maintenance}/deleteOutsourceReq`, body),
+  deleteLineByLineId: (body: { entryName: string; formName: string; lineId: string }) =>
+    http.post(`${maintenance}/deleteLineByLineId`, body),
+  // These two delete, although they are reads by their method.
+  deleteWoMaterial: (woId: Id, woMaterialId: string) =>
+    http.get(`${inventory}/deleteWoMaterial`, { woId, woMaterialId }),
+  deleteMaterialReturnInfo: (id: string) => http.get(`${maintenance}/deleteWoMtlReturnreq`, { id }),
+
+  getSite: (query: { permType: 'WO' | 'SR' }) =>
+    http.get<Rows<Named & { enableExternal?: boolean }>>(`${baseData}/getSiteList`, query),
+  getWoType: (siteIds: Id, basicType?: string, activeFlag = true) =>
+    http.get<Rows<FormType>>(`${assets}/getWorkOrderType`, { activeFlag, siteIds, basicType }),
+  getWoTypeDetail: (id: string) => http.get<Rows<FormType>>(`${assets}/getWorkOrderType`, { id }),
+  getSrType: (siteIds: Id) => http.get<Rows<FormType>>(`${assets}/getSrType`, { activeFlag: true, siteIds }),
+  getPriority: (type: 'WO' | 'SR', billTypeId: Id) =>
+    http.get<Rows<Priority>>(`${maintenance}/getPriorityByType`, { type, billTypeId }),
+  getMgmtByUser: () => http.get<Rows<Named>>(`${assets}/getMgmtByUser`),
+  getLocationListApi: (query: object) =>
+    http.get<Rows<Named & Record<string, unknown>>>(`${baseData}/getLocationListApi`, query),
+  getDefaultWorkResPeople: (query: object) =>
+    http.get<Rows<RuleRow>>(`${maintenance}/getMaintAssignedRuleLineInfoOne`, query),
+  getSlaRuleInfo: (query: { woTypeId: Id; woPriorityId: Id; assetId?: Id }) =>
+    http.get<Rows<SlaRule>>(`${maintenance}/GetSlaRuleByWo`, query),
+  getActListApi: (...object: Parameters<typeof activityQuery>) =>
+    http.get<Rows<StandardActivity>>(listAddresses.activities, activityQuery(...object)),
+  GetWorkCenterInfoById: (woopWorkcenterId: string) =>
+    http.get<{ workCenterId?: Id; workCenterPeorleId?: Id } | null>(`${maintenance}/GetWorkCenterInfoById`, {
+      woopWorkcenterId,
+    }),
+
+  getAssetWarrantyTermList: (id: string) =>
+    http.get<Rows<WarrantyPeriod>>(`${assets}/getAssetWarrantyTermList`, { id }),
+  getMalTheme: (locationId: Id, assetId: Id, siteIds: Id) =>
+    http.get<Rows<{ failureRelationId?: Id }>>(`${maintenance}/getFailureSetRelation`, {
+      locationId: (!assetId && locationId) || null,
+      assetId: assetId || null,
+      siteIds,
+    }),
+  getGeoProxy: (address = '') =>
+    http.get<{ geocodes?: Rows<{ location?: string }> } | null>('/kapi/app/tova_basedata_ext/GetGeoProxyApi', {
+      address: address.replace(/[\r\n ]/g, ''),
+    }),
+
+  getSrDetail: (srId: string) => http.get<Rows<Record<string, unknown>>>(`${maintenance}/getSrDetailList`, { srId }),
+  getTaskDetail,
+  getWoOperationDetailList: getTaskDetail,
+  getFiles: (formMark: string, pkId: string) =>
+    http.post<Rows<ServerFile>>(`${baseData}/postFileLogFetch`, { formMark, pkId }),
+  getShutdownRecord: (woId: Id, woopId: Id) =>
+    http.get<Rows<{ startTime?: string | null }>>(`${maintenance}/getShutdownRecordList`, { woId, woopId }),
+  getMaterialsDemandRecord: (woId: Id, woopId: Id) =>
+    http.get<Rows<MaterialLine>>(`${maintenance}/GetWoMaterialList`, { woId, woopId }),
+  getMaterialsReturnRecord: (woId: Id, woopId: Id) =>
+    http.get<PagedData<MaterialLine> | null>(`${inventory}/getMaterialReturnPage`, { woId, woopId }),
+  getAbnormalChecks: (woChecklistGroupId: string) =>
+    http.get<Rows<CheckedItem>>(`${maintenance}/GetWoCheckListTreeApi`, { woChecklistGroupId }),
+  getInterfaceTemplate: () =>
+    http.get<{ fieldRowDTOList?: Rows<Record<string, unknown>> } | null>(
+      `${maintenance}/getInterfaceTempByTypeAndDistrType`,
+      { distrType: 'tova_wo_solution' },
+    ),
+}

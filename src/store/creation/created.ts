@@ -1,0 +1,27 @@
+import { told } from '@/core/http'
+import { session } from '@/core/session'
+import type { Creator } from '@/domain/creation/order-record'
+import { replacePage } from '@/runtime/pages'
+import { createService, type SavedOrder } from '@/services/creation/create-service'
+import { useTaskDetailStore } from '../tasks/task-detail'
+
+export const currentCreator = (): Creator => {
+  const user = session.user()
+  return { id: user?.id ?? '', phone: user?.phone, orgId: user?.entryentity?.[0]?.dpt?.id }
+}
+
+/** The first task of an order that has been saved. The order stands whether or not its task can be read. */
+export const createdTask = async ({ workorder_operations: tasks }: SavedOrder) => {
+  const woopId = tasks?.[0]?.id
+  return woopId ? (await createService.getTaskDetail(woopId).catch(told))?.data?.[0] : undefined
+}
+
+/** Opens the task in the form's place; with `starts`, its page starts it. */
+export const toWoopDetail = async (woopId: string, starts = false) => {
+  const store = useTaskDetailStore()
+  store.UPDATE_WOOP_ID(woopId)
+  store.UPDATE_CURRENT_EDIT_WO(false)
+  store.UPDATE_OPERABLE(true)
+  store.UPDATE_AUTO_START_WORK(starts)
+  await replacePage('/pages/task-detail/view/task-detail', { woopId })
+}

@@ -1,0 +1,165 @@
+import { told } from '@/core/http'
+import { zonedNow } from '@/core/times'
+import { takeActivityName, takeContact, takeCustomerAddresses } from '@/domain/creation/choices'
+import { setFields, setReferences, withEntered } from '@/domain/creation/fields'
+import { isCopyLocked, type CreationForm } from '@/domain/creation/form'
+import { overrunLimit } from '@/domain/creation/overrun'
+import { requires, shows } from '@/domain/creation/switches'
+import { warrantyOf } from '@/domain/creation/warranty'
+import { hasId } from '@/domain/ids'
+import { createService } from '@/services/creation/create-service'
+import { getCustomerInfo as readCustomer } from '@/services/customers/customers'
+import { taskDetailService } from '@/services/tasks/task-detail'
+import type { CreationProfile } from './profile'
+
+/** Questions to the server of which only the newest of each name is heard. */
+const createQuestions = () => {
+  const newest = new Map<string, symbol>()
+  const running = new Set<Promise<unknown>>()
+
+  /** The answer to what has been asked so far is no longer wanted. */
+  const forget = (...names: string[]) => names.forEach((name) => newest.delete(name))
+
+  /** True when the answer was still wanted, and taken. */
+  const ask = async <Answer>(name: string, question: Promise<Answer>, take: (answer: Answer) => void) => {
+    const mine = Symbol(name)
+    newest.set(name, mine)
+    const answer = await question
+    if (newest.get(name) !== mine) return false
+    take(answer)
+    return true
+  }
+
+  /** Lets work that a tap has started run on by itself. The user has read about what fails in it. */
+  const follow = (work: Promise<unknown>) => {
+    const ended = work.catch(told).finally(() => running.delete(ended))
+    running.add(ended)
+  }
+
+  /** Resolves when no such work is left. */
+  const settled = async () => {
+    while (running.size) await Promise.allSettled(running)
+  }
+
+  return { ask, forget, follow, settled }
+}
+
+/**
+ * What the server says about the form's choices. An answer belongs to the choices that were asked about, and never
+ * replaces what the user has set while it was on its way.
+ */
+export const createLookups = (form: CreationForm, profile: CreationProfile) => {
+  const { ask, forget, follow, settled } = createQuestions()
+  const { params } = form
+
+  /** The rules replace the assignment only while it is still the one `before`. */
+  const getDefaultWorkResPeople = async (before = form.assignment) => {
+    forget('rules')
+    form.defaultRuleCenterList = []
+    if (isCopyLocked(form)) return
+    await ask('rules', createService.getDefaultWorkResPeople(profile.ruleQuery(form)), ({ data }) => {
+      if (!data?.length || !profile.changeWorkCenter(form)) return
+      form.defaultRuleCenterList = data
+      if (form.assignment === before) profile.applyRules(form, data)
+    })
+  }
+
+  const getFields = () =>
+    ask('fields', profile.fields(form), (fields) => setFields(form, withEntered(fields, form.extendedFields)))
+
+  const getExtContractFeildFilter = async () => {
+    forget('filters')
+    setReferences(form)
+    form.extContractFilter = []
+    if (!form.extContractFields.length || !params.siteId) return
+    const question = taskDetailService.getExtContractFeildFilter(params.siteId, params.managementClassId || null)
+    await ask('filters', question, (filters) => (form.extContractFilter = filters))
+  }
+
+  const getActListApi = async () => {
+    forget('activities')
+    const { siteId, typeId, assetId, locationId } = params
+    if (!profile.createsOrder || !typeId || !(assetId || locationId)) return
+    takeActivityName(form)
+    await ask('activities', createService.getActListApi(siteId, typeId, assetId, locationId), ({ data }) => {
+      form.showStandardOperation = !!data?.length
+    })
+  }
+
+  const getMalTheme = async () => {
+    forget('faultSets')
+    if (!params.assetId && !params.locationId) return
+    await ask('faultSets', createService.getMalTheme(params.locationId, params.assetId, params.siteId), ({ data }) => {
+      form.assetMalRelation = !!data?.length
+      form.malRelationFlag = data?.length === 1 && hasId(data[0]!.failureRelationId)
+    })
+  }
+
+  /** A warranty that the user may choose is only proposed while there is none. */
+  const getWarranty = async () => {
+    forget('warranty')
+    const { warrentySource, warrentyConfig } = form.switches
+    const isLocked = warrentySource === 'LOCKED'
+    if (!params.assetId || !shows(warrentySource) || (params.warranty && !isLocked)) return
+    await ask('warranty', createService.getAssetWarrantyTermList(params.assetId), ({ data }) => {
+      if (isLocked || !params.warranty) Object.assign(params, warrantyOf(data ?? [], warrentyConfig, zonedNow()))
+      form.warrantyDisabled = isLocked
+    })
+  }
+
+  const getCustomerInfo = async () => {
+    forget('customer')
+    form.customerContacts = []
+    if (!params.customerId) return takeCustomerAddresses(form, {})
+    const contact = () => `${params.contacts}\n${params.contactMobile}`
+    const address = () => JSON.stringify(form.addressDetail)
+    const before = { contact: contact(), address: address() }
+    await ask('customer', readCustomer(params.customerId), ({ data }) => {
+      form.customerContacts = data?.contacts ?? []
+      if (profile.takesCustomerContact && contact() === before.contact) takeContact(form, data ?? {})
+      if (address() === before.address) takeCustomerAddresses(form, data ?? {})
+      else form.customerAddressList = []
+    })
+  }
+
+  const GetWorkCenterInfoById = async () => {
+    forget('orderCentre')
+    Object.assign(form, { woWorkCenterId: '', woWorkCenterPeopleId: '' })
+    const { workcenterId } = form.assignment
+    if (!profile.createsOrder || !workcenterId) return
+    await ask('orderCentre', createService.GetWorkCenterInfoById(workcenterId), ({ data }) => {
+      form.woWorkCenterId = data?.workCenterId ?? ''
+      form.woWorkCenterPeopleId = data?.workCenterPeorleId ?? ''
+    })
+  }
+
+  const refreshOvertimeReportBtn = async () => {
+    forget('overrun')
+    const finish = form.plan.schedualedFinish
+    if (!profile.slaRules || !requires(form.switches.reportingKey) || !finish || !params.typeId || !params.priorityId) {
+      form.overTimeReportTimeStamp = ''
+      return
+    }
+    await ask('overrun', profile.slaRules(form), (rules) => {
+      form.overTimeReportTimeStamp = overrunLimit(rules, finish, zonedNow())
+    })
+  }
+
+  return {
+    ask,
+    forget,
+    follow,
+    settled,
+    getDefaultWorkResPeople,
+    getFields,
+    getExtContractFeildFilter,
+    getActListApi,
+    getMalTheme,
+    getWarranty,
+    getCustomerInfo,
+    GetWorkCenterInfoById,
+    refreshOvertimeReportBtn,
+  }
+}
+
+export type Lookups = ReturnType<typeof createLookups>

@@ -1,0 +1,38 @@
+import type { ConfiguredField } from '@/domain/configured-fields'
+import type { RuleRow } from '@/domain/creation/assignment'
+import type { CreationForm, Named } from '@/domain/creation/form'
+import type { SlaRule } from '@/domain/creation/overrun'
+import type { FormType, Switches } from '@/domain/creation/switches'
+
+/** What one creation form does otherwise than the next. The rest is the session's, and the same for all. */
+export interface CreationProfile {
+  /** What is created: whose sites, objects, priorities and fault sets are offered. */
+  permType: 'WO' | 'SR'
+
+  sites(): Promise<Named[]>
+  types(form: CreationForm): Promise<FormType[]>
+  classes(): Promise<Named[]>
+  switchesOf(type: FormType): Switches
+  /** The configured fields of the chosen type and class. */
+  fields(form: CreationForm): Promise<ConfiguredField[]>
+  /** The files that the attachment panels start with. */
+  fileSource(form: CreationForm): { formMark: string; pkId: string } | undefined
+
+  /** What the assignment rules are asked, and what their rows do to the form. */
+  ruleQuery(form: CreationForm): object
+  applyRules(form: CreationForm, rows: readonly RuleRow[]): void
+  /** False: neither rules nor activities touch the assignment. */
+  changeWorkCenter(form: CreationForm): boolean
+  /** The service times that a plan may overrun. */
+  slaRules?(form: CreationForm): Promise<SlaRule[]>
+
+  /** The forms of the host whose object stays when the site changes. */
+  objectKeptFrom: readonly string[]
+  /** A customer brings its contact. */
+  takesCustomerContact: boolean
+  /** Standard activities, reference fields and a work centre for the whole: what only orders have. */
+  createsOrder: boolean
+
+  /** The profile's own part of the load, when the types' defaults and the carried values stand. */
+  afterLoad?(form: CreationForm): Promise<void>
+}
