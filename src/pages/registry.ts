@@ -76,7 +76,9 @@ export const pageRegistry: Record<string, PageSettings> = {
     load: () => import('@/pages/checks/ChooseCheckPage.vue'),
   },
   'pages/task-detail/view/task-operation/intelligent-diagnosis': { load: later, title: '智能诊断' },
-  'pages/task-detail/view/task-operation/reassign-task': { load: () => import('@/pages/task-detail/reassign-task/ReassignTask.vue') },
+  'pages/task-detail/view/task-operation/reassign-task': {
+    load: () => import('@/pages/task-detail/reassign-task/ReassignTask.vue'),
+  },
   'pages/task-detail/view/task-operation/work-route': { load: () => import('@/pages/checks/WorkRoute.vue') },
   'pages/wo-detail/view/wo-detail': { load: later },
   'pages/external-webview/external-webview': {
