@@ -118,6 +118,11 @@ export const webApplications = (world: World, path: string, foreignPort: () => n
 
   for (const root of ['qeh', 'tova-appraisal', 'web']) app.get(`/${root}/*`, page)
 
+  app.get('/ierp/accessTokenLogin.do', (c) => {
+    const known = world.session(c.req.query('access_token') ?? '', path)
+    return c.html(`<!doctype html><meta charset="utf-8"><h1>${known ? '审批流程' : '登录已失效'}</h1>`)
+  })
+
   app.get('/:page{\\w+_privacy_policy\\.html}', (c) =>
     c.html('<!doctype html><meta charset="utf-8"><title>隐私政策</title><h1>隐私政策</h1><p>沙盒不收集任何信息。</p>'),
   )

@@ -1,5 +1,6 @@
 import type { Company } from '..'
 import { clock, id, words, type Calendar } from '../values'
+import { seedAcceptances } from './evaluations'
 import { costTypeId, hour, piece } from './forms'
 import type { AppraisalRequest, Condition, Cost, Report, SignIn, Stay, Step, Tool, ToolResource } from './records'
 
@@ -145,6 +146,7 @@ export const seedOnSite = (company: Company, at: Calendar, now: Date) => {
       ),
     ),
     reports: [] as Report[],
+    acceptances: seedAcceptances(company),
     appraisalRequests: numbered<AppraisalRequest>('appraisalRequests', [
       {
         ...acceptance,

@@ -107,6 +107,7 @@ export const seedTaskHistory = ({ tasks, workOrders, members, requests, assets, 
     { kind: 'WO', recordId: order('二号循环水泵对中').id, sourceKind: 'WO', sourceId: pump.id },
     { kind: 'WO', recordId: lathe.id, sourceKind: 'WO', sourceId: order('数控车床异常振动').id },
     { kind: 'SR', recordId: request('空压机房噪声投诉'), sourceKind: 'WO', sourceId: order('空压站管路改造').id },
+    { kind: 'WO', recordId: order('增设检修平台').id, sourceKind: 'SR', sourceId: request('回火炉温度记录缺失') },
   ]
 
   const backupSwitches: BackupSwitch[] = [

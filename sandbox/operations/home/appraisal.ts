@@ -33,9 +33,6 @@ export const operations = [
     }
   }),
 
-  /** No request has been evaluated yet. */
-  get(area, 'GetSrAppraisal', () => []),
-
   post<Record<string, Answer>>(area, 'PostAppraisalRecordBatchSave', ({ data, sent }) => {
     const answers = Object.values(sent).filter((answer) => answer !== undefined)
     for (const { objectType, objectId, appraisalLineId } of answers) {

@@ -1,6 +1,7 @@
 import { byId } from '../../data'
+import { acceptanceTemplate } from '../../data/on-site/evaluations'
 import { Refusal } from '../../envelope'
-import { post, type Call } from '../../operation'
+import { get, post, type Call } from '../../operation'
 import { area } from './task'
 
 const notify = ({ data, sent }: Call<{ appraisalResultsId: string }>) => {
@@ -22,4 +23,32 @@ export const operations = [
   ),
   post(area, 'pushMobileMsg', notify),
   post(area, 'pushWxMsg', notify),
+
+  post<{ id: string }>(area, 'getAppraisalTempletsDetailOne', ({ sent }) => {
+    if (sent.id !== acceptanceTemplate.id) throw new Refusal('评价模板不存在')
+    return acceptanceTemplate
+  }),
+
+  get<{ srId: string }>(area, 'GetSrAppraisal', ({ data, sent }) =>
+    data.acceptances
+      .filter(({ requestId }) => requestId === sent.srId)
+      .map(({ id, approved, description, answers }) => ({
+        srAppraisalId: id,
+        srAppraisalName: acceptanceTemplate.name,
+        appraisaltempId: acceptanceTemplate.id,
+        commentType: 'acceptance',
+        result: approved ? '1' : '0',
+        description,
+        srAppraisalLines: acceptanceTemplate.lines.map(({ id: lineId, valueTypeList, ...line }, n) => ({
+          ...line,
+          aprsTempLineId: lineId,
+          actualValue: answers[n],
+          srAppraisalLists: valueTypeList.map(({ name }, k) => ({
+            srAppraisalListId: `${lineId}-${k}`,
+            lineSeq: k,
+            name,
+          })),
+        })),
+      })),
+  ),
 ]

@@ -23,6 +23,7 @@ const relatedRequest = ({ data, user }: Call<object>, id: string) => {
     srAssetName: name(data.assets, request.assetId),
     creatorId: request.reporterId,
     creatorName: name(data.people, request.reporterId),
+    srUserName: name(data.people, request.reporterId),
     reportTime: request.reportTime,
   }
 }

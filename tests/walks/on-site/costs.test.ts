@@ -1,0 +1,81 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { atRest, done, openApp, sandbox } from '../support'
+import { front, openTask, press, pump } from './on-site'
+
+const typePrice = async (page: Page, keys: string) => {
+  await page.locator('[data-field=unitPrice]').tap()
+  for (const key of keys) await page.locator('.keypad').getByRole('button', { name: key, exact: true }).tap()
+  await press(page.locator('.keypad'), '完成')
+}
+
+const pick = async (page: Page, field: string, name: string) => {
+  await page.locator(`[data-field=${field}]`).tap()
+  await page.getByRole('radio', { name }).tap()
+  await press(page, '确认提交')
+}
+
+test('A cost needs its type, is worked out from price and quantity, and is on the task afterwards', async () => {
+  const { page, task } = await openTask(pump)
+  await press(page.locator('.cost-tab'), '添加费用')
+  await front(page).getByRole('button', { name: '确认提交' }).tap()
+  await expect.poll(() => page.getByText('请选择费用类型').count()).toBe(2)
+
+  await press(front(page), '差旅费')
+  await typePrice(page, '12.5')
+  await page.locator('[data-field=qty] input').fill('3')
+  await page.getByText('￥37.5').waitFor()
+  await page.getByLabel('详细描述').fill('A&B 100% #1')
+
+  await sandbox.rules({ path: 'postWoCostOne', times: 1, answer: { success: false, message: '预算不足' } })
+  await press(front(page), '确认提交')
+  await press(page, '确定')
+  await press(front(page), '确认提交')
+  await press(page, '确定')
+  const saved = (await sandbox.sent('postWoCostOne'))[1]!
+  expect(saved).toMatchObject({ woopId: task.id, qty: 3, unitPrice: 12.5, total: 37.5, timeFinish: saved.timeStart })
+
+  await page.locator('.cost-tab .panel-row', { hasText: '¥37.50' }).tap()
+  expect(await page.getByLabel('详细描述').inputValue()).toBe('A&B 100% #1')
+  await page.locator('[data-field=qty]').getByLabel('more').tap()
+  await press(front(page), '确认提交')
+  await press(page, '确定')
+  expect(await sandbox.sent('putWoCostOne')).toMatchObject([{ total: 50, coUomId: saved.uomId }])
+})
+
+test('Returned material comes off the total', async () => {
+  await sandbox.rules(
+    { path: 'getWoCostList', answer: done([{ id: '1', typeName: '差旅费', total: 50 }]) },
+    {
+      path: 'getWoopMaterialSum',
+      answer: done([
+        { qty: 2, price: 60, type: '1' },
+        { qty: 1, price: 20, type: '2' },
+      ]),
+    },
+  )
+  const { page } = await openTask(pump)
+  await page.locator('.cost-tab .panel-row', { hasText: '共2项物料' }).getByText('¥100.00').waitFor()
+  await page.locator('.cost-tab .sum').getByText('¥150.00').waitFor()
+})
+
+test('The sheet asks for what its type needs, and begins anew also when the types fail to load', async () => {
+  const { page } = await openApp({ path: '/?trial=OnSite' })
+  await press(page, 'Cost sheet')
+  await press(page, '外协服务费')
+  await pick(page, 'serviceItemName', '起重吊装')
+  await pick(page, 'supplierName', '迅捷轴承')
+  await page.getByRole('button', { name: '确认提交' }).tap()
+  await page.getByText('请选择结束日期').waitFor()
+  await page.locator('[data-field=timeFinish]').tap()
+  await press(page, '确定')
+  await press(page, '确认提交')
+  const line = JSON.parse(await page.getByLabel('handed back').innerText()) as object
+  expect(line).toMatchObject({ id: null, total: 450, timeFinish: expect.stringMatching(/^\d{4}-\d\d-\d\d$/) })
+  expect(line).not.toHaveProperty('fileLogDTO')
+
+  await sandbox.rules({ path: 'getCommonDataList', answer: { success: false, message: '服务繁忙' } })
+  await press(page, 'Cost sheet')
+  await atRest(page)
+  expect(await page.locator('[data-field=total]').count()).toBe(0)
+})

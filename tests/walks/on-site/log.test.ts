@@ -1,0 +1,78 @@
+import { expect, test } from 'vitest'
+import { clock } from '../../../sandbox/data/values'
+import { atRest, browserArguments, openApp, sandbox } from '../support'
+import { front, openTask, press, pump } from './on-site'
+
+browserArguments.push('--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream')
+
+test('A late start tells its delay, and a note with a photo stands at the top', async () => {
+  const { id, plannedStart } = await sandbox.row('tasks', { name: pump })
+  await sandbox.change('workLogs', { taskId: id, to: 'INPRG' }, { time: plannedStart.replace('08:30', '10:00') })
+  const { page } = await openTask(pump, { operation: 'task-logs' })
+  await page.getByText(/比计划开始 .* 08:30 晚 1\.5小时/).waitFor()
+  await page.getByText('水泵房漏水').waitFor()
+
+  await press(page, '在这里添加任务日志')
+  await page.getByRole('textbox').fill('轴承已拆下')
+  await page.locator('.add-tile').tap()
+  await press(page, '拍照')
+  await press(page, 'take photo')
+  await page.locator('.task-logs-attachment img').waitFor()
+  await atRest(page)
+  await press(page, '确定')
+  const newest = page.locator('.work-log .time-line-item').nth(1)
+  await newest.getByText('轴承已拆下').waitFor()
+  await newest.locator('img').waitFor()
+})
+
+test('The log leads to the sign-ins of a start and to the approval', async () => {
+  const { page } = await openTask('液压机主油泵振动偏大', { operation: 'task-logs' })
+  await press(page, '查看签到')
+  await page.getByText('拍照签到').waitFor()
+
+  const submitted = await openTask('办公楼照明改造', { operation: 'task-logs', as: 'manager' })
+  await press(submitted.page, '查看审批流程')
+  await submitted.page.frameLocator('iframe').getByText('审批流程').waitFor()
+})
+
+test('A report needs its type; once saved it opens from the log and is only shown', async () => {
+  const { page, task } = await openTask(pump, { operation: 'overtime-report' })
+  await press(page, '确认提交')
+  await page.locator('[role*=dialog]').getByText('报备类型').waitFor()
+  await press(page, '确定')
+  await press(page, '等待备件')
+  await page.getByLabel('原因描述').fill('轴承缺货')
+  await page.getByLabel('影响预估').fill('停机延长一天')
+  await press(page, '确认提交')
+  await page.getByText('保存成功').waitFor()
+  expect(await sandbox.sent('saveAbnormalRptApi')).toMatchObject([
+    { types: 'WAIT', planFinishTime: task.plannedFinish.replaceAll('-', '/'), rptWcPeopleId: task.memberId },
+  ])
+
+  const { page: log } = await openTask(pump, { operation: 'task-logs' })
+  await press(log, '查看详细')
+  await front(log).getByText('查看流程').waitFor()
+  await press(front(log), '天气原因')
+  await front(log).getByRole('button', { name: '等待备件', pressed: true }).waitFor()
+  expect(await log.getByLabel('原因描述').isDisabled()).toBe(true)
+  expect(await log.getByRole('button', { name: '确认提交' }).count()).toBe(0)
+})
+
+test('An id that names no report gives a notice, not a form', async () => {
+  const { page } = await openTask(pump, { operation: 'overtime-report', query: { reportId: '1' } })
+  await page.getByText('未查询到报备记录').waitFor()
+})
+
+test('A running clock turns red when it passes its target', async () => {
+  const target = new Date(Math.ceil(Date.now() / 1000) * 1000 + 3_600_000)
+  const slaDetail = { ruleName: 'A&B 100%', status: 'START', targetFinishTime: clock(target) }
+  const { page } = await openApp({
+    as: 'tech',
+    at: '/pages/task-detail/view/task-operation/sla-detail',
+    query: { slaDetail },
+  })
+  await page.getByText('A&B 100%').waitFor()
+  await page.getByText(/剩余 .*(分钟|小时)/).waitFor()
+  await page.clock.setFixedTime(target.getTime() + 4000)
+  await page.locator('.late', { hasText: '超时 04秒' }).waitFor()
+})

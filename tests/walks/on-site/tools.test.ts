@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest'
+import { atRest, openApp, sandbox } from '../support'
+import { front, openTask, press, pump } from './on-site'
+
+test('Three resources picked for one line give three lines, and a line has its tool exchanged', async () => {
+  const { page, task } = await openTask(pump)
+  await press(page.locator('.tool-tab'), '添加工器具')
+  await press(front(page), '添加编码工器具')
+  await page.locator('[data-field=toolName]').tap()
+  for (const name of ['扭矩扳手', '激光对中仪', '红外热像仪']) await page.getByRole('checkbox', { name }).tap()
+  await press(page, '下一步')
+  expect(await page.locator('.tool-entry').count()).toBe(3)
+
+  await page.locator('[data-field=toolName]').first().tap()
+  await page.getByRole('radio', { name: '扭矩扳手', checked: true }).waitFor()
+  await page.getByRole('radio', { name: '堆垛机' }).tap()
+  await press(page, '下一步')
+  expect(await page.locator('.tool-entry').first().getByLabel('more').isDisabled()).toBe(true)
+
+  await press(front(page), '确认提交')
+  const [saved] = await sandbox.sent<{ woToolEntryDTOList: object[] }>('saveWoToolEntryOneLine')
+  expect(saved!.woToolEntryDTOList).toMatchObject(
+    ['SR-12', '0.001 mm', '-20~550 ℃'].map((standard) => ({ standard, woopId: task.id, needQty: 1 })),
+  )
+  await page.locator('.tool-tab').getByText('仪表: 红外热像仪').waitFor()
+})
+
+test('A tool is withdrawn once, however often the link is tapped', async () => {
+  const { page } = await openTask(pump)
+  await page.locator('.tool-tab').getByText('液压拉马').tap()
+  await front(page).getByText('行程 50 mm').waitFor()
+  await sandbox.rules({ path: 'DeleteWoTabLineInfo', delayMs: 400 })
+  await front(page).getByRole('button', { name: '取消投入' }).dblclick()
+  await front(page).getByText('铜棒').waitFor()
+  expect(await page.locator('.tool-tab').getByText('液压拉马').count()).toBe(0)
+  await atRest(page)
+  expect(await sandbox.sent('DeleteWoTabLineInfo')).toHaveLength(1)
+})
+
+test('The sheet keeps its lines between openings, and hands them over tab by tab', async () => {
+  const { page } = await openApp({ path: '/?trial=OnSite' })
+  await press(page, 'Tool sheet')
+  for (const [tab, name] of [
+    ['不限来源', '撬棍'],
+    ['来源工作中心资源', '吊带'],
+  ] as const) {
+    await page.getByRole('tab', { name: tab }).tap()
+    await press(page, '添加直接工器具')
+    await page.getByLabel('名称').fill(name)
+  }
+  await press(page, '取消')
+  await press(page, 'Tool sheet')
+  for (const name of ['撬棍', '吊带']) {
+    await press(page, '确认提交')
+    expect(JSON.parse(await page.getByLabel('handed back').innerText())).toMatchObject([{ toolName: name }])
+  }
+  expect(await page.getByRole('tab').count()).toBe(0)
+})
