@@ -223,7 +223,13 @@ export const operations = [
   post(area, 'PostReworkPartSaveApi', (call) => saveRework(call, true)),
   post(area, 'postReworkPartReturn', (call) => saveRework(call, false)),
 
-  post<{ bomLineId: string; tovaBomId: string }>(area, 'UpdateBomWoByMaterialOpApi', ({ sent }) => {
-    if (!sent.bomLineId || !sent.tovaBomId) throw new Refusal('设备材料清单行不存在')
-  }),
+  // A position keeps the serial number of what is fitted there.
+  post<{ bomLineId: string; serialNumber: string; input: boolean }>(
+    area,
+    'UpdateBomWoByMaterialOpApi',
+    ({ data, sent }) => {
+      const line = found(data.bomLines, sent.bomLineId, '设备材料清单行')
+      if (sent.serialNumber) line.serialText = sent.input ? sent.serialNumber : ''
+    },
+  ),
 ]

@@ -11,6 +11,7 @@ import { heldAt, quantitiesOf } from './ledger'
 interface StockQuery extends Paged {
   materialId: string
   materialNumber: string
+  assetId: string
   warehouseId: string
   locationId: string
   locatorId: string
@@ -35,6 +36,7 @@ const serialRule = 'STANDARD'
 const materialRow = (call: Call<StockQuery>, material: Material) => {
   const { data, user, sent, centre } = call
   const held = heldAt(data.stock, { ...placeOf(sent), materialId: material.id })
+  const bom = data.boms.find(({ assetId }) => assetId === sent.assetId)
   const unit = unitOf(call, material.unitId)
   const second = unitOf(call, material.secondUnitId || material.unitId)
   return {
@@ -57,6 +59,7 @@ const materialRow = (call: Call<StockQuery>, material: Material) => {
     enableserial: material.serialControlled,
     serialruleId: material.serialControlled ? serialRule : '',
     canReturn: material.canReturn,
+    isBomMaterial: data.bomLines.some((line) => line.materialId === material.id && line.bomId === bom?.id),
     invStatusId: 'USABLE',
     invStatusName: user.language === 'en_US' ? 'Usable' : '可用',
     invStatusColour: '#2e8b57',
@@ -78,12 +81,10 @@ const materialRows = (call: Call<StockQuery>) => {
 
 const materialPage = (call: Call<StockQuery>) => pageOf(materialRows(call), call.sent)
 
-const serialRow = ({ id, number, status }: Data['serials'][number]) => ({
-  id,
-  number,
-  snstatus: status,
-  snstatusText: status === 'B' ? '在库' : '已出库',
-})
+const serialRow = ({ storerooms }: Data, { id, number, status, storeroomId }: Data['serials'][number]) => {
+  const storeroom = storerooms.find((each) => each.id === storeroomId)
+  return { id, number, snstatus: status, snstatusText: storeroom ? `在库：${storeroom.name.zh_CN}` : '已出库' }
+}
 
 const drawNumbers = (data: Data, inventoryId: string | undefined, prefix: string, count = 1) => {
   if (!data.materials.some((material) => material.inventoryId === inventoryId)) throw new Refusal('物料库存信息不存在')
@@ -131,14 +132,17 @@ export const operations = [
 
   get<StockQuery>('tova_inv', 'getSnmainfilePage', ({ data, sent }) => {
     const serials = heldAt(data.serials, placeOf(sent)).filter(({ number }) => holds(sent.keyword, number))
-    return pageOf(serials.map(serialRow), sent)
+    return pageOf(
+      serials.map((serial) => serialRow(data, serial)),
+      sent,
+    )
   }),
 
   get<StockQuery & { itemId: string }>('tova_assets', 'getSeqInfo', ({ data, sent }) => {
     const material = data.materials.find(({ inventoryId }) => inventoryId === sent.itemId)
     const rows = heldAt(data.serials, { materialId: material?.id ?? '0', storeroomId: sent.warehouseId })
       .filter(({ number }) => holds(sent.keywords, number))
-      .map(serialRow)
+      .map((serial) => serialRow(data, serial))
     return sent.size ? pageOf(rows, sent).data : rows
   }),
 

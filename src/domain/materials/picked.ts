@@ -1,4 +1,5 @@
 import type { OnhandMaterial, Serial } from '../stock/records'
+import type { BomMaterialLine } from './bom'
 import type { Text, UnitPrecision } from './records'
 
 /** A material as a picker hands it over: from the stock list, the inventory, or an asset's bill of materials. */
@@ -108,3 +109,5 @@ export const pickedFromInventory = (row: InventoryRow): PickedMaterial => ({
   lotNumber: null,
   serials: [],
 })
+
+export const pickedFromBom = (line: BomMaterialLine): PickedMaterial => ({ ...line, id: line.id ?? '' })

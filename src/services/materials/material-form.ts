@@ -60,26 +60,8 @@ export const getReworkPartSearchPage = (query: {
   size?: number
 }) => http.get<PagedData<ReworkPart> | null>(`${area}/GetReworkPartSearchPageApi`, query)
 
-/** The first 50 assets that are built into one. */
-export const getReworkChildren = (parentId: string) =>
-  http.get<{ id: string; assetDisplayName?: Text; assetDisplayNumber?: Text }[] | null>(
-    '/kapi/app/tova_assets/getAssetTree',
-    {
-      index: 'LOCATION',
-      summary: 'ASSET',
-      locLoaded: false,
-      parentId,
-      parentType: 'ASSET',
-      isReworkPart: true,
-      page: 0,
-      size: 50,
-      assetCount: 0,
-    },
-  )
-
-/** Answers in the order of the ids. */
-export const postCheckAssetChildrenInfo = (assetIds: string[]) =>
-  http.post<{ hasChildren?: boolean }[] | null>(`${area}/postCheckAssetChildrenInfo`, { assetIds })
+export const getMgmtByUser = () =>
+  http.get<{ id: string; name: string }[] | null>('/kapi/app/tova_assets/getMgmtByUser')
 
 export const postMaterialDemandSave = (request: MaterialDemandSaveRequest) =>
   http.post<SaveReply | null>('/kapi/app/tova_purchases/postMaterialDemandSave', request)

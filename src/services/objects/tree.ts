@@ -45,7 +45,7 @@ export const getLocationManagementClassesList = ({ siteId, permType }: TreeScope
     isFilterAccess: true,
   })
 
-export const getAssetTree = (query: TreePage) =>
+export const getAssetTree = (query: Partial<TreePage>) =>
   http.get<LocationAssetNode[]>('/kapi/app/tova_assets/getAssetTree', {
     ...query,
     index: 'LOCATION',

@@ -1,0 +1,129 @@
+import { told } from '@/core/http'
+import { hasId } from '@/domain/ids'
+import { lineKinds, type FormRules, type MaterialLine } from '@/domain/materials/form-line'
+import { takeMaterial, takePriceRow, takeQuantity, takeStoreroom } from '@/domain/materials/line-edits'
+import type { PickedMaterial, PriceRow, ReworkPart, SelectItem, StructureNode } from '@/domain/materials/picked'
+import {
+  takeHandling,
+  takeNode,
+  takePartMaterial,
+  takeReworkPart,
+  takeSerialRule,
+} from '@/domain/materials/rework-edits'
+import type { InvChoice, StoreroomRow } from '@/domain/stock/records'
+import { invChoice } from '@/domain/stock/storerooms'
+import { getSnCode } from '@/services/stock/stock'
+import { findStoreroom, loadLocators } from '@/store/stock/storerooms'
+
+interface Form {
+  rules: () => FormRules
+  addLine: (itemType: MaterialLine['itemType']) => MaterialLine
+  removable: () => readonly StructureNode[]
+}
+
+type Choice = { value?: string; name?: string }
+
+/** The changes of a line that ask the server, or make further lines. */
+export const useLineActions = ({ rules, addLine, removable }: Form) => {
+  /** The newest question about a line. A later one, or the user's own choice, makes an answer void. */
+  const newest = new WeakMap<MaterialLine, unknown>()
+  const pending = new Set<Promise<unknown>>()
+
+  const lookUp = <Answer>(line: MaterialLine, asked: Promise<Answer>, take: (answer: Answer) => void) => {
+    const mine: Promise<unknown> = asked
+      .then((answer) => newest.get(line) === mine && take(answer), told)
+      .finally(() => pending.delete(mine))
+    newest.set(line, mine)
+    pending.add(mine)
+  }
+
+  /** The first choice goes into the line that asked; each further one gets a new line at the end. */
+  const fill = <Row>(line: MaterialLine, rows: readonly Row[], take: (line: MaterialLine, row: Row) => void) =>
+    rows.forEach((row, at) => take(at ? addLine(line.itemType) : line, row))
+
+  const chooseStoreroom = (line: MaterialLine) => {
+    if (!line.itemsId || !line.needQty || rules().returnInvList.length) return void newest.delete(line)
+    lookUp(line, findStoreroom(line.itemsId, line.needQty, rules()), (inv) => {
+      if (inv && (inv.warehouseId !== line.warehouseId || inv.locationId !== line.locationId)) takeStoreroom(line, inv)
+    })
+  }
+
+  /** For the storeroom that takes in a replaced asset. A single locator needs no choice. */
+  const offerLocators = (line: MaterialLine) => {
+    const storeroom = rules().rpAssetWh.find(({ id }) => id === line.warehouseId)
+    if (!storeroom?.isopenlocation) return void newest.delete(line)
+    lookUp(line, loadLocators(storeroom), (locators) => {
+      line.rpAssetWhLoc = locators
+      if (locators.length === 1) Object.assign(line, invChoice(storeroom, locators[0]))
+    })
+  }
+
+  const selectReworkNode = (line: MaterialLine, node?: SelectItem) => {
+    takeNode(line, node, rules())
+    offerLocators(line)
+  }
+
+  const drawSerial = (line: MaterialLine) => {
+    if (line.snRuleValue !== 'SNUMBER' || !line.materialInventoryInfoId) return void newest.delete(line)
+    line.reworkSerialNum = ''
+    lookUp(line, getSnCode(line.materialInventoryInfoId, line.serialruleId), ({ data }) => {
+      line.reworkSerialNum = data?.[0] ?? ''
+    })
+  }
+
+  return {
+    /** Once no line waits for an answer any more. */
+    settled: () => Promise.all(pending),
+
+    fillMaterials: (line: MaterialLine, materials: readonly PickedMaterial[]) =>
+      fill(line, materials, (each, material) => {
+        takeMaterial(each, material, rules())
+        chooseStoreroom(each)
+      }),
+
+    fillPriceRows: (line: MaterialLine, rows: readonly PriceRow[]) => fill(line, rows, takePriceRow),
+
+    changeQuantity(line: MaterialLine, typed: string) {
+      takeQuantity(line, typed, rules())
+      if (line.itemType === lineKinds.stock) chooseStoreroom(line)
+    },
+
+    selectStoreroom(line: MaterialLine, inv: InvChoice) {
+      if (line.itemsId) newest.delete(line)
+      takeStoreroom(line, inv)
+    },
+
+    /** A part that comes out is looked for among those of the task's asset, unless it was found through its node. */
+    fillReworkParts: (line: MaterialLine, parts: readonly ReworkPart[], node?: SelectItem) =>
+      fill(line, parts, (each, part) => {
+        takeReworkPart(each, part)
+        const { issuing, followsStructure, task } = rules()
+        if (node) return selectReworkNode(each, node)
+        if (issuing || !followsStructure || !hasId(task.woopAssetId)) return
+        const found = removable().find(({ id }) => id === part.assetId)
+        selectReworkNode(each, found && { ...found, type: 'REMOVE' })
+      }),
+
+    selectReworkNode,
+
+    selectAssetHandle(line: MaterialLine, choice: Choice) {
+      takeHandling(line, choice, rules())
+      offerLocators(line)
+    },
+
+    selectAssetWh(line: MaterialLine, storeroom?: StoreroomRow) {
+      Object.assign(line, invChoice(storeroom), { rpAssetWhLoc: [] })
+      offerLocators(line)
+    },
+
+    selectPartMaterial(line: MaterialLine, material: PickedMaterial) {
+      takePartMaterial(line, material)
+      drawSerial(line)
+    },
+
+    selectSerialRule(line: MaterialLine, choice: Choice) {
+      takeSerialRule(line, choice)
+      drawSerial(line)
+    },
+  }
+}

@@ -1,0 +1,108 @@
+import { t } from '@/core/labels'
+import { session } from '@/core/session'
+import { packToast } from '@/core/toast'
+import { deepClone } from '@/core/utils'
+import { createSteps, sending, useWrite } from '@/core/writes'
+import { doubts, judged, lineChecks } from '@/domain/materials/line-rules'
+import type { TaskMaterialData } from '@/domain/materials/records'
+import {
+  bomUpdate,
+  demandSaveRequest,
+  reworkSaveRequest,
+  type MaterialDemandSaveRequest,
+  type ReworkSaveRequest,
+} from '@/domain/materials/save-requests'
+import { goBack } from '@/runtime/pages'
+import { useTimers } from '@/runtime/timers'
+import {
+  postMaterialDemandSave,
+  postReworkPartReturn,
+  postReworkPartSave,
+  updateBomWoByMaterialOp,
+  type FlowParticipant,
+} from '@/services/materials/material-form'
+import { useGaps } from '../../forms/useGaps'
+import { usePrompt } from '../../popups/usePrompt'
+import { leaveField } from '../leave-field'
+import type { MaterialForm } from './useMaterialForm'
+
+interface Host {
+  /** The lines that the task has already. */
+  saved: () => TaskMaterialData | undefined
+  /** Takes the request of a work order that is still being created. */
+  handOver: (request: MaterialDemandSaveRequest | ReworkSaveRequest) => void
+  /** Lets the user choose who approves; the answer goes to `confirmSelectPeople`. */
+  offerParticipants: (people: FlowParticipant[]) => void
+}
+
+const savingText = '保存中...'
+const readingTime = 1500
+
+/** From the tap on the submit button to leaving the page. */
+export const useMaterialSave = (form: MaterialForm, host: Host) => {
+  const { busy, run } = useWrite()
+  const { passes, show } = useGaps()
+  const { ask } = usePrompt()
+  const timers = useTimers()
+  const bomSteps = createSteps()
+  let awaitingApprovers: MaterialDemandSaveRequest | undefined
+
+  const checked = async () => {
+    const { rules, lines } = form
+    for (const line of lines) if (!(await passes(judged(line, rules!), lineChecks))) return false
+    if (!form.typeActive) {
+      await show({ title: 'LBL_PLEASE_SELECT', text: 'LBL_TYPE_SINGLE' })
+      return false
+    }
+    for (const title of doubts(lines, rules!.issuing, host.saved())) {
+      if (!(await ask({ topicon: 'alert', title, confirmText: t('LBL_CONFIRM'), cancelText: t('LBL_CANCEL') })))
+        return false
+    }
+    return true
+  }
+
+  const send = async (request: MaterialDemandSaveRequest) => {
+    const { data } = await sending(() => postMaterialDemandSave(request), savingText)
+    if (!data) return
+    const participants = data.maps?.[0]?.participants
+    if (data.flowInfo) {
+      packToast({ title: data.flowInfo, duration: readingTime })
+      await new Promise<void>((read) => timers.after(readingTime, read))
+    } else if (participants?.length) {
+      awaitingApprovers = request
+      return host.offerParticipants(participants)
+    }
+    goBack()
+  }
+
+  const confirmCommit = () =>
+    run(async () => {
+      leaveField()
+      await form.settled()
+      if (!(await checked())) return
+      const rules = form.rules!
+      const lines = deepClone(form.lines)
+
+      if (rules.source === 'REWORK') {
+        const request = reworkSaveRequest(lines, rules)
+        if (!rules.task.woId) return host.handOver(request)
+        await sending(() => (rules.issuing ? postReworkPartSave : postReworkPartReturn)(request), savingText)
+        return void goBack()
+      }
+
+      for (const line of lines) {
+        const update = bomUpdate(line, rules)
+        // A line that has been changed since its update was taken is a new step.
+        const name = line.key + JSON.stringify(update)
+        if (update) await bomSteps.step(name, () => sending(() => updateBomWoByMaterialOp(update), savingText))
+      }
+      const request = demandSaveRequest(lines, rules, session.user()?.id)
+      if (rules.task.woId) await send(request)
+      else host.handOver(request)
+    })
+
+  const confirmSelectPeople = (people: readonly { id?: unknown }[]) =>
+    run(() => send({ ...awaitingApprovers!, participantIds: people.map(({ id }) => id).join(',') || null }))
+
+  return { busy, confirmCommit, confirmSelectPeople }
+}
