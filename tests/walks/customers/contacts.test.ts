@@ -6,7 +6,14 @@ test('The contact picker keeps unsaved contacts apart, returns their remarks and
   await page.getByRole('checkbox').filter({ hasText: '晨湖物流' }).tap()
   for (const name of ['甲', '乙']) {
     await tap(page, '添加新联系人')
-    const typed = { 姓名: name, 联系电话: '1', 电子邮箱: 'a@example.com', 联系人身份: '工程师', 联系人部门: '技术部', 备注说明: `${name}的备注` }
+    const typed = {
+      姓名: name,
+      联系电话: '1',
+      电子邮箱: 'a@example.com',
+      联系人身份: '工程师',
+      联系人部门: '技术部',
+      备注说明: `${name}的备注`,
+    }
     for (const [label, text] of Object.entries(typed)) await field(page, label).fill(text)
     await tap(page, '添加')
     await field(page, '姓名').waitFor({ state: 'detached' })

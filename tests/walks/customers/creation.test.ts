@@ -21,7 +21,9 @@ test('A contact and an address typed into the form are saved as the main ones of
       status: 'C',
       shortName: null,
       contacts: [{ contactName: '何川', contactPhone: null, mainContactFlag: true }],
-      addresses: [{ countryName: '中国', cityName: '宁波市', districtName: '北仑区', address: '港前路 1 号', mainFlag: true }],
+      addresses: [
+        { countryName: '中国', cityName: '宁波市', districtName: '北仑区', address: '港前路 1 号', mainFlag: true },
+      ],
       extFieldList: [{ id: null }],
     },
   ])
@@ -29,4 +31,3 @@ test('A contact and an address typed into the form are saved as the main ones of
   expect((await answer(page)).customer).toEqual({ id, name: '江畔造纸', isNewCustomer: true })
   await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
 })
-

@@ -24,7 +24,10 @@ test('A cancelled name does not travel with an address, whose wheels hold the re
   await tap(page, '添加')
   await expect.poll(() => page.locator('.entry-line').first().innerText()).toBe('德国萨克森州莱比锡')
   expect(await sandbox.sent('saveCustomerInfo')).toMatchObject([
-    { name: '晨湖机械有限公司', addresses: [{ mainFlag: false }, { mainFlag: false }, { mainFlag: true, districtId: '0' }] },
+    {
+      name: '晨湖机械有限公司',
+      addresses: [{ mainFlag: false }, { mainFlag: false }, { mainFlag: true, districtId: '0' }],
+    },
   ])
 
   await tap(page, '德国萨克森州莱比锡')
@@ -48,4 +51,3 @@ test('A refused contact stays in its sheet and does not travel with the next cha
   await page.getByText('仓库，从东门进入').waitFor({ state: 'detached' })
   expect(JSON.stringify((await sandbox.sent('saveCustomerInfo')).at(-1))).not.toContain('何川')
 })
-

@@ -31,4 +31,3 @@ export const start = async (picker: string) => {
   await tap(page, picker)
   return page
 }
-

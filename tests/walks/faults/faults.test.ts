@@ -30,7 +30,14 @@ test('A part reveals the next level, nine entries show eight, and a required fie
   await tap(page, '确定', '滴漏', '设备', '寿命到期', '确认提交')
   await expect
     .poll(() => answer(page))
-    .toMatchObject({ partName: '密封件', riskName: '泄漏', extend1: '滴漏', failureReason: '设备;寿命到期', bomId: [], isOver: false })
+    .toMatchObject({
+      partName: '密封件',
+      riskName: '泄漏',
+      extend1: '滴漏',
+      failureReason: '设备;寿命到期',
+      bomId: [],
+      isOver: false,
+    })
 
   const first = await answer(page)
   await tap(page, /^Edit 密封件/, '原因待查', '继续观察')
@@ -38,7 +45,14 @@ test('A part reveals the next level, nine entries show eight, and a required fie
   await tap(page, '确认提交')
   await expect
     .poll(() => answer(page))
-    .toMatchObject({ riskId: first.riskId, extend1: '滴漏', causeId: '', causeManual: '原因待查', isOver: true, index: 0 })
+    .toMatchObject({
+      riskId: first.riskId,
+      extend1: '滴漏',
+      causeId: '',
+      causeManual: '原因待查',
+      isOver: true,
+      index: 0,
+    })
 })
 
 test('The fault of a request ends with its symptom, and a typed text stays one value', async () => {
@@ -78,7 +92,11 @@ test("A task's fault is saved with nodes of the bill, keeps them when it is edit
   await page.getByText('已选择故障原因').waitFor()
   await tap(page, '确认提交')
   await page.locator('.fault-picker').waitFor({ state: 'detached' })
-  expect((await sandbox.sent('PostWoFailuresSave')).at(-1)).toMatchObject({ woFailureId: id, causeName: '磨损', bomName: '泵体' })
+  expect((await sandbox.sent('PostWoFailuresSave')).at(-1)).toMatchObject({
+    woFailureId: id,
+    causeName: '磨损',
+    bomName: '泵体',
+  })
 
   await tap(page, 'Edit 轴承 异响', '删除', '确定')
   await expect.poll(() => sandbox.rows('faults', { id })).toEqual([])
