@@ -1,10 +1,11 @@
 import { firstScreen } from './first-screen'
+import { listOpening } from './list-opening'
 import { longList } from './long-list'
 import { signIn } from './sign-in'
 import { onStage } from './stage'
 
 /** In the order in which they run. */
-const measures = [firstScreen, signIn, longList]
+const measures = [firstScreen, signIn, listOpening, longList]
 
 /** Answers whether every target was met. */
 export const run = async () => {

@@ -1,10 +1,25 @@
 import type { Page } from 'playwright-core'
+import type { Task } from '../../sandbox/data/tasks/work'
 import { newPhone } from '../phone'
 import type { Measure } from './stage'
 
 const runs = 5
 const drags = 10
 const longestAllowed = 50
+
+const total = 1000
+
+/** Fills the sandbox's books with copies of its tasks. */
+const fillBooks = async (address: string) => {
+  const books = async (add?: Task[]) => {
+    const body = JSON.stringify({ table: 'tasks', add })
+    return (await (await fetch(`${address}/sandbox/books`, { method: 'POST', body })).json()) as Task[]
+  }
+  const tasks = await books()
+  await books(
+    Array.from({ length: total - tasks.length }, (_, at) => ({ ...tasks[at % tasks.length]!, id: String(at + 1) })),
+  )
+}
 
 /** Loads all rows at full speed and goes back to the top. */
 const loadAll = (page: Page) =>
@@ -32,15 +47,16 @@ const longestFrame = (page: Page) =>
     return Math.max(0, ...(window as unknown as { longFrames: number[] }).longFrames)
   })
 
-/** Frames while a finger throws a list of 1000 loaded rows through, on a phone slowed four times. */
+/** Frames while a finger throws the task list with 1000 loaded rows through, on a phone slowed four times. */
 export const longList: Measure = async ({ browser, trial }) => {
+  await fillBooks(trial)
+
   const scroll = async () => {
     const context = await newPhone(browser)
     try {
       const page = await context.newPage()
-      await page.goto(`${trial}/?trial`)
-      await page.getByText('A list of 1000 rows').tap()
-      await page.locator('.long-list .record-line').first().waitFor()
+      await page.goto(`${trial}/?as=manager&at=/pages/task-list/view/task-list`)
+      await page.locator('.record-line').first().waitFor()
       await loadAll(page)
 
       const devtools = await context.newCDPSession(page)
@@ -67,6 +83,7 @@ export const longList: Measure = async ({ browser, trial }) => {
   // Whatever else the machine does only makes frames longer: the calmest run counts.
   const longest = [Infinity]
   while (longest.length <= runs && Math.min(...longest) > 0) longest.push(await scroll())
+  await fetch(`${trial}/sandbox/reset`, { method: 'POST' })
   const frame = Math.min(...longest)
   return [
     {

@@ -169,6 +169,5 @@ export const pageRegistry: Record<string, PageSettings> = {
   ...(__TRIAL__ && {
     'pages/trial/trial': { load: () => import('@/pages/trial/TrialPage.vue') },
     'pages/trial/signed-in': { load: () => import('@/pages/trial/SignedIn.vue') },
-    'pages/trial/long-list': { load: () => import('@/pages/trial/LongList.vue') },
   }),
 }

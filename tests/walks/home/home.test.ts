@@ -81,9 +81,8 @@ test('Counts above 99 are cut short unless the user wants them whole; each leads
   expect(await card(app, '重点关注').innerText()).toContain('99+')
   expect(await card(app, '正在执行中的任务').count()).toBe(1)
   await app.getByText('待接事项').tap()
-  const query = await shownQuery(app, 'classification-task-list/view/classification-task-list')
-  expect(query).toMatchObject({ selectList: 'WAITRECEIVE' })
-  expect(query.workCenterPeopleIdList).toMatch(/^\d+(,\d+)*$/)
+  await onPage(app, 'classification-task-list/view/classification-task-list')
+  await expect.poll(() => sandbox.sent('getWoopBeacceptedList')).toMatchObject([{ assignMethod: 'SELF', size: '20' }])
 
   const { page: whole } = await openHome('tech', { storage: { is99: false } })
   expect(await card(whole, '重点关注').innerText()).toMatch(/\b100\b/)
@@ -179,29 +178,27 @@ test('The automatic refresh reads the day anew, but not under another page or in
 test('The header leads to the search, to what a code stands for and to the user', async () => {
   const { page: app } = await openHome()
   await app.getByRole('button', { name: '搜索' }).tap()
-  expect(await shownQuery(app, 'comprehensive-search/view/comprehensive-search')).toEqual({
-    searchAsset: 'true',
-    searchLocation: 'true',
-    searchMaterial: 'true',
-    searchTask: 'true',
-    searchLead: 'false',
-    searchOpportunity: 'false',
-    searchContact: 'false',
-    searchAction: 'false',
-    searchAccount: 'false',
-  })
+  await onPage(app, 'comprehensive-search/view/comprehensive-search')
+  await app.getByRole('search').getByRole('textbox').fill('泵')
+  await expect
+    .poll(() => app.locator('.scope').allInnerTexts())
+    .toEqual(['设备/资产', '位置', '物料', '任务'].map((kind) => `在${kind}中搜索：泵`))
   await app.goBack()
 
   const scan = async (code: string) => {
+    const before = (await sandbox.log()).length
     await filmCode(film, code)
     await app.getByRole('button', { name: 'scan' }).tap()
-    const { scanResult, targetType } = await shownQuery(app, 'scan-result/scan-result')
+    await app.getByText('未查询到数据').waitFor()
     await app.goBack()
     await app.locator('[data-path="pages/scan-result/scan-result"]').waitFor({ state: 'detached' })
-    return { ...(JSON.parse(scanResult!) as object), targetType }
+    return [await sandbox.sent('getMaterialSumPage', before), await sandbox.sent('getAssetDetailOne', before)]
   }
-  expect(await scan('A&1/2')).toEqual({ keyword: 'A&1/2', targetType: undefined })
-  expect(await scan('asset_number:P1')).toMatchObject({ asset_number: 'P1', targetType: 'ASSET' })
+  expect(await scan('A&1/2')).toEqual([
+    [{ materialNumber: 'A&1/2' }],
+    expect.arrayContaining([{ number: 'A&1/2' }, { nameplate: 'A&1/2' }]),
+  ])
+  expect(await scan('asset_number:P1')).toEqual([[], [{ number: 'P1' }]])
 
   await app.locator(`${home} header`).getByRole('button', { name: '我的' }).tap()
   await onPage(app, 'mine/mine')

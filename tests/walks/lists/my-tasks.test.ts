@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest'
+import { atRest, sandbox } from '../support'
+import { lastSent, myTasks, names, openList, openPanel, scrollTo, tap } from './steps'
+
+const operation = 'getWoOperationList'
+
+test('A status group brings its order; the standard edition has no map', async () => {
+  const page = await openList(myTasks, { as: 'tech' })
+  expect(await page.getByRole('tab').allInnerTexts()).toEqual(['日历', '任务列表'])
+  expect(await lastSent(operation)).toMatchObject({
+    skdStatus: ['ASAP', 'RELEASED'],
+    orderList: ['WOOP_SCHEDUALED_START_TIME ASC'],
+    woTypeIds: [],
+    size: 20,
+  })
+  expect(await names(page)).toContain('一号循环水泵轴承异响')
+
+  await (await openPanel(page, 'status')).getByRole('button').last().tap()
+  await expect.poll(() => names(page)).toContain('堆垛机限位开关松动')
+  const sent = await sandbox.sent(operation)
+  expect(sent).toHaveLength(2)
+  expect(sent[1]).toMatchObject({ orderList: ['WOOP_ACTUAL_FINISH_TIME DESC'] })
+  expect(sent[1]).not.toHaveProperty('skdStatus')
+})
+
+test('The calendar marks days with tasks, lists a tapped one, and folds to its week', async () => {
+  const day = (await sandbox.row('tasks', { name: '一号循环水泵轴承异响' })).plannedStart.slice(0, 10)
+  const other = `${day.slice(0, 8)}${day.endsWith('15') ? '16' : '15'}`
+  await sandbox.change('tasks', { name: '堆垛机限位开关松动' }, { plannedStart: `${other} 09:00:00` })
+  const page = await openList(myTasks, { as: 'tech' })
+  await tap(page, '日历')
+  expect(await names(page)).toContain('一号循环水泵轴承异响')
+  expect(await page.getByRole('button', { name: '回到今天' }).isDisabled()).toBe(true)
+
+  await page.locator(`.day.marked[aria-label="${other}"]`).tap()
+  await expect.poll(() => names(page)).toContain('堆垛机限位开关松动')
+  expect(await lastSent(operation)).toEqual({ woPriorityIds: [], calendarDate: other })
+
+  await scrollTo(page, 1e6)
+  await atRest(page)
+  const inSight = await page.locator('.day').evaluateAll((days) =>
+    days
+      .filter((cell) => {
+        const { x, y, width, height } = cell.getBoundingClientRect()
+        return cell.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+      })
+      .map((cell) => cell.ariaLabel),
+  )
+  expect(inSight).toHaveLength(7)
+  expect(inSight).toContain(other)
+
+  await page.getByLabel('next month').tap()
+  await expect.poll(() => sandbox.sent('GetWoCalendarList')).toHaveLength(2)
+  await tap(page, '回到今天')
+  expect(await page.locator('.day[aria-pressed=true]').getAttribute('aria-label')).toBe(day)
+})

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { atRest, inSalesEdition, openApp } from '../support'
+import { front, lastSent, myTasks, names, onPage, openList, row, tap } from './steps'
+
+inSalesEdition()
+
+test('Markers and cards of the map follow each other; an icon of characters shows as typed', async () => {
+  const page = await openList(myTasks, { as: 'tech' })
+  await page.route(/getWoOperationList/, async (route) => {
+    const answer = (await (await route.fetch()).json()) as { data: { data: object[] } }
+    Object.assign(answer.data.data[0]!, { woTypeIcon: '<b>x</b>', woTypeIconType: 'CHAR' })
+    await route.fulfill({ json: answer })
+  })
+  await tap(page, '地图')
+  await expect.poll(() => page.locator('.task-pin.active').textContent()).toBe('<b>x</b>')
+  expect(await lastSent('getWoOperationList')).not.toHaveProperty('page')
+
+  await page.getByTitle('二号螺杆空压机月度保养').tap()
+  const card = page.locator('.card[aria-current=true]')
+  await expect.poll(() => card.innerText()).toContain('二号螺杆空压机月度保养')
+  await expect.poll(async () => Math.round((await card.boundingBox())!.x)).toBe(14)
+  await page.getByTitle('二号螺杆空压机月度保养').locator('.active').waitFor()
+
+  await tap(page, '巡检', page.locator('.quick'))
+  await expect.poll(() => names(page)).toEqual(expect.not.arrayContaining(['二号螺杆空压机月度保养']))
+  await tap(page, '导航', card)
+  await page.getByText('高德地图').waitFor()
+  await page.goBack()
+  await atRest(page)
+  await tap(page, '查看详细', card)
+  await onPage(page, 'task-detail')
+})
+
+test.each([
+  ['线索', '堆垛机', '远岭物流堆垛机维保询价', 'lead-detail'],
+  ['商机管理', '变频', '29%', 'opportunitie-detail'],
+  ['联系人', '', '', 'contact-detail'],
+  ['客户', '白石食品', '法人企业', 'account-detail'],
+  ['营销活动', '拜访', '晨湖机械两台变频空压机', 'action-detail'],
+])('The search finds and opens %s', async (kind, keyword, shown, detail) => {
+  const { page } = await openApp({ as: 'sales' })
+  await page.getByRole('button', { name: '搜索' }).tap()
+  await page.getByRole('search').getByRole('textbox').fill(keyword)
+  await page.getByText(`在${kind}中搜索`).tap()
+  await front(page).getByRole('heading', { name: kind }).waitFor()
+  await row(page, shown).tap()
+  await onPage(page, detail)
+})
