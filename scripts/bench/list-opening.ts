@@ -10,7 +10,10 @@ const roundTrips = (page: Page, ms: number) =>
   page.evaluate((within) => {
     const start = performance.getEntriesByName('start').at(-1)!.startTime
     const requests = (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
-      .filter(({ name, startTime, responseEnd }) => name.includes('/kapi/') && startTime >= start && responseEnd <= start + within)
+      .filter(
+        ({ name, startTime, responseEnd }) =>
+          name.includes('/kapi/') && startTime >= start && responseEnd <= start + within,
+      )
       // The rows don't wait for their tags.
       .filter(({ name }) => !name.includes('getWoSlaCommitmentList'))
       .sort((one, other) => one.responseEnd - other.responseEnd)

@@ -1,12 +1,6 @@
 import { timeZoneDateFilter } from '@/core/formats'
-import {
-  percentText,
-  type AccountRow,
-  type ContactRow,
-  type LeadRow,
-  type MarketingRow,
-  type OpportunityRow,
-} from '@/domain/sales/rows'
+import type { ContactRow } from '@/domain/customers/contact'
+import { percentText, type AccountRow, type LeadRow, type MarketingRow, type OpportunityRow } from '@/domain/sales/rows'
 import type ListLine from '../lines/ListLine.vue'
 
 /** How the sales records read on a list line. */

@@ -35,12 +35,6 @@ export interface OpportunityRow extends SalesRow {
   probability?: number | Text
 }
 
-export interface ContactRow extends SalesRow {
-  department?: Text
-  contactRoles?: Text
-  customerName?: Text
-}
-
 export interface AccountRow extends SalesRow {
   partnerTypeName?: Record<string, string> | null
 }

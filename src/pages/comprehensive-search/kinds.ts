@@ -9,6 +9,7 @@ import * as lines from '@/components/sales/sales-lines'
 import type { PagedData } from '@/core/envelope'
 import type { SalesRow } from '@/domain/sales/rows'
 import { openPage } from '@/runtime/pages'
+import { getContactManPage } from '@/services/customers/customers'
 import { searchService, type KeywordQuery } from '@/services/lists/search'
 import { getAssetSearchPage, getLocationPage } from '@/services/objects/assets'
 import { openObject, openTask } from '@/store/openers'
@@ -117,7 +118,7 @@ export const searchKinds: readonly SearchKind[] = [
     '/pages/opportunities/opportunitie-detail',
     'opportId',
   ]),
-  salesKind('searchContact', 'LBL_CONTACTS', searchService.getContactManPage, lines.contactLine, [
+  salesKind('searchContact', 'LBL_CONTACTS', getContactManPage, lines.contactLine, [
     '/pages/contacts/contact-detail',
     'contactId',
   ]),

@@ -1,6 +1,6 @@
 import type { PagedData } from '@/core/envelope'
 import { http } from '@/core/http'
-import type { AccountRow, ContactRow, LeadRow, MarketingRow, OpportunityRow } from '@/domain/sales/rows'
+import type { AccountRow, LeadRow, MarketingRow, OpportunityRow } from '@/domain/sales/rows'
 import type { WoopListRow } from './work'
 
 type Text = string | null
@@ -34,7 +34,6 @@ export const searchService = {
   getWoOperationList: search<WoopListRow>('tova_maint_pf/getWoOperationList'),
   getLeadPage: search<LeadRow>('tova_sales/getLeadPage'),
   getOpportunityPage: search<OpportunityRow>('tova_sales/getOpportunityPage'),
-  getContactManPage: search<ContactRow>('tova_sales/getContactManPage'),
   getCustomerList: search<AccountRow>('tova_interface_config/getCustomerList'),
   getMarketingPage: search<MarketingRow>('tova_sales/getMarketingPage'),
 }

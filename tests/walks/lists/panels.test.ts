@@ -41,7 +41,10 @@ test('A range of the user’s own needs both ends', async () => {
   await pick('结束时间')
   await tap(page, '确定', panel)
   const time = expect.stringMatching(/^\d{4}\/\d\d\/\d\d \d\d:\d\d:00$/) as string
-  expect(await lastSent(operation)).toMatchObject({ woopSchedualedStartStartTime: time, woopSchedualedStartEndTime: time })
+  expect(await lastSent(operation)).toMatchObject({
+    woopSchedualedStartStartTime: time,
+    woopSchedualedStartEndTime: time,
+  })
 
   await tap(page, '清除已有筛选条件', await openPanel(page, 'more'))
   expect(await lastSent(operation)).not.toHaveProperty('woopSchedualedStartStartTime')
@@ -71,7 +74,7 @@ test('The pickers of the panel narrow the list', async () => {
   await pick('专业归类', '机械')
   await pick('标准作业类型', '润滑')
   await pick('位置', '动力站')
-  await pick('任务负责人', '机械维修班', '李伟')
+  await pick('任务负责人', '设备维修部', '机械维修班', '李伟')
   expect(await page.locator('.count').innerText()).toBe('5')
   await tap(page, '确定', panel)
 
@@ -84,6 +87,7 @@ test('The list of work orders picks a work centre without people', async () => {
   const panel = (await openPanel(page, 'more')).first()
   const sheet = page.getByRole('dialog').last()
   await tap(page, '工作中心', panel)
+  await tap(page, '设备维修部', sheet)
   await tap(page, '电气维修班', sheet)
   expect(await sheet.getByText('黄涛').count()).toBe(0)
   await sheet.locator('.tova-button').last().tap()

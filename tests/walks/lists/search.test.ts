@@ -64,6 +64,7 @@ test('The code "A 1/2", scanned at home, shows its asset with three of four task
   await filmCode(film, 'A 1/2', 'Code128')
   const { page } = await openApp({ as: 'tech' })
   await page.getByRole('button', { name: 'scan' }).tap()
+  await onPage(page, 'scan-result')
   await front(page).getByText('查看更多').waitFor()
   await atRest(page)
   const tasks = front(page).locator('.record-line.task')
@@ -71,7 +72,7 @@ test('The code "A 1/2", scanned at home, shows its asset with three of four task
   expect(await tasks.count()).toBe(3)
 
   await tap(page, '查看更多')
-  expect([await tasks.count(), await page.getByText('查看更多').count()]).toEqual([4, 0])
+  expect([await tasks.count(), await front(page).getByText('查看更多').count()]).toEqual([4, 0])
   await tap(page, '新增工作单')
   await onPage(page, 'create-wo')
 })
