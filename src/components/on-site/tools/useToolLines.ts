@@ -41,5 +41,3 @@ export const useToolLines = (control: () => string | null | undefined) => {
     },
   })
 }
-
-export type ToolLines = ReturnType<typeof useToolLines>

@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../support'
+import { press } from './on-site'
+
+test('A recorded acceptance is only shown; a new evaluation needs its stars, and one rating sets all', async () => {
+  const { page } = await openApp({ path: '/?trial=OnSite' })
+  await press(page, 'Recorded acceptance')
+  expect(await page.getByLabel('验收意见').inputValue()).toBe('请整改后重新验收')
+  expect(await page.getByLabel('验收意见').isDisabled()).toBe(true)
+  await page.getByText('合计 ¥725').waitFor()
+  await press(page, '取消')
+
+  await press(page, 'New evaluation')
+  await press(page, '确认提交')
+  await page.getByText('请填写所有带 * 评价').waitFor()
+  await press(page, '确定')
+  await page.getByRole('radio', { name: '3' }).last().tap()
+  await press(page, '确认提交')
+  expect(JSON.parse(await page.getByLabel('handed back').innerText())).toMatchObject({
+    acceptanceDetail: { result: false, isBackCost: true },
+    evaluateTemplate: { lines: [{ value: '正常运行' }, { value: 3 }, { value: 3 }, { value: null }] },
+  })
+})
