@@ -1,11 +1,12 @@
 import { firstScreen } from './first-screen'
 import { listOpening } from './list-opening'
+import { longChecklist } from './long-checklist'
 import { longList } from './long-list'
 import { signIn } from './sign-in'
 import { onStage } from './stage'
 
 /** In the order in which they run. */
-const measures = [firstScreen, signIn, listOpening, longList]
+const measures = [firstScreen, signIn, listOpening, longList, longChecklist]
 
 /** Answers whether every target was met. */
 export const run = async () => {

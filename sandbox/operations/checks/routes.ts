@@ -17,7 +17,7 @@ export const operations = [
     }
     const signInAt = (pointId: string) => {
       const signIn = data.signIns.findLast(({ taskId, routeId }) => taskId === sent.woopId && routeId === pointId)
-      return signIn ? signInRow(call, signIn) : {}
+      return signIn ? signInRow(call, signIn) : null
     }
     return {
       id: group.id,

@@ -10,6 +10,8 @@ type Task = Pick<TaskSession, 'taskCheckList' | 'REFRESH_TASK_CHECK'>
 
 /** Groups that were asked for and whose new state is not known yet: asking again would create a second document. */
 const underWay = new Set<string>()
+/** Rows that still offer what has been created, since the list could not be read again. */
+const outdated = new WeakSet<CheckGroup>()
 
 /** Has the server create what the answers of one group have asked for. */
 export const createFollowUpsOf = async (task: Task, group: CheckGroup) => {
@@ -17,9 +19,13 @@ export const createFollowUpsOf = async (task: Task, group: CheckGroup) => {
   if (underWay.has(id)) return
   underWay.add(id)
   try {
-    const answer = await postWoTriggerExec(group).catch(told)
-    if (answer?.success) await task.REFRESH_TASK_CHECK()
-    else if (answer) packToast({ title: t('LBL_MSG_CREATE_FAILED') })
+    if (!outdated.has(group)) {
+      const answer = await postWoTriggerExec(group).catch(told)
+      if (!answer) return
+      if (!answer.success) return packToast({ title: t('LBL_MSG_CREATE_FAILED') })
+      outdated.add(group)
+    }
+    await task.REFRESH_TASK_CHECK()
   } finally {
     underWay.delete(id)
   }

@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { photo, pick, tiles } from '../capture/attachments'
+import { atRest, sandbox } from '../support'
+import { enter, item, located, openGroup, pump, saves, submit, tap } from './checks'
+
+test('Photos outlast folding, and a stored one is deleted with the next save', async () => {
+  const page = await openGroup(pump, '水泵运行检查', located)
+  const seal = item(page, '轴封无泄漏')
+  await tap(seal, '展开')
+  await pick(seal, [await photo(page, 'a.jpg'), await photo(page, 'b.jpg')])
+  await tap(seal, '收起')
+  await tap(seal, '展开')
+  await pick(seal, [await photo(page, 'c.jpg')])
+  await submit(page)
+  expect((await saves())[0]!.checklistRecLines[0]!.fileLogs[0]!.attachmentInfo).toHaveLength(3)
+
+  await enter(page, '水泵运行检查')
+  await tap(seal, '展开')
+  await tiles(seal).nth(2).tap()
+  const viewer = page.getByRole('dialog', { name: 'pictures' })
+  await tap(viewer, 'name')
+  await viewer.getByText('来源图片.png').waitFor()
+  await viewer.getByRole('button', { name: '删除' }).tap()
+  await viewer.getByText('2 / 2').waitFor()
+  await tap(viewer, 'close')
+  await submit(page)
+  const [, second] = await saves()
+  expect(second!.checklistRecLines).toEqual([])
+  await enter(page, '水泵运行检查')
+  await tap(seal, '展开')
+  await expect.poll(() => tiles(seal).count()).toBe(2)
+})
+
+test('A failed photo is told; a save that went half through links no photo twice', async () => {
+  await sandbox.rules(
+    { path: 'uploadFile', times: 1, status: 500 },
+    { path: 'uptWoChecklistVisable', times: 1, status: 502 },
+  )
+  const page = await openGroup(pump, '水泵运行检查', located)
+  const seal = item(page, '轴封无泄漏')
+  await tap(seal, '异常')
+  await pick(seal, [await photo(page, 'a.jpg')])
+  await tap(page.getByRole('alertdialog').filter({ hasText: '上传失败' }), '确定')
+  await atRest(page)
+  await tiles(seal).getByText('上传失败').tap()
+
+  await tap(page, '确认提交')
+  await seal.getByText('最后更新人：').waitFor()
+  await submit(page)
+  expect((await saves()).map(({ checklistRecLines, trigger }) => [checklistRecLines.length, trigger.length])).toEqual([
+    [1, 1],
+    [0, 1],
+  ])
+  expect(await sandbox.sent('uptWoChecklistVisable')).toHaveLength(2)
+})
+
+test('An item that can only be read shows its photos, and offers no deletion', async () => {
+  const page = await openGroup('Oil change of screw compressor 1', '换油记录')
+  await page.getByText('查看检查结果').waitFor()
+  await tiles(item(page, '油位正常')).tap()
+  const viewer = page.getByRole('dialog', { name: 'pictures' })
+  await viewer.getByRole('button', { name: 'close' }).waitFor()
+  expect(await viewer.getByText('删除').count()).toBe(0)
+})
