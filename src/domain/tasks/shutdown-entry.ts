@@ -1,0 +1,54 @@
+import { serverTime } from '../server-time'
+import type { ShutdownRecord } from './shutdown'
+import type { TaskRecord, Text } from './task-record'
+
+/** A downtime as the user enters it; the times are "YYYY-MM-DD HH:mm", or empty. */
+export interface ShutdownEntry {
+  on: boolean
+  start: string
+  end: string
+}
+
+/** A time as the wheels take it, so many minutes later; empty for none. */
+export const wheelTime = (time: Text | undefined, minutes = 0) =>
+  time ? serverTime(time).add(minutes, 'minute').format('YYYY-MM-DD HH:mm') : ''
+
+export const shutdownEntry = (needShut: boolean | null | undefined, record: ShutdownRecord): ShutdownEntry => ({
+  on: !!needShut || !!record.startTime,
+  start: wheelTime(record.startTime),
+  end: record.startTime ? wheelTime(record.endTime) : '',
+})
+
+export interface ShutdownResult {
+  assetNeedShut: boolean
+  startDateTime: string
+  endDateTime: string
+}
+
+export const shutdownResult = ({ on, start, end }: ShutdownEntry): ShutdownResult => ({
+  assetNeedShut: on,
+  startDateTime: start && `${start}:00`,
+  endDateTime: end && `${end}:00`,
+})
+
+const about = (task: TaskRecord) => ({ woId: task.woId, woopId: task.woopId, assetId: task.woopAssetId })
+
+export const shutdownRequest = (task: TaskRecord, { assetNeedShut, startDateTime, endDateTime }: ShutdownResult) => ({
+  needShut: assetNeedShut,
+  ...about(task),
+  ...(assetNeedShut && {
+    startTime: startDateTime,
+    endTime: endDateTime,
+    woopDowntimeStart: startDateTime,
+    woopDowntimeFinish: endDateTime,
+    shutType: task.isFailureType ? 'FAULT' : 'PLAN_MAINT',
+    shutSorce: 'WO',
+  }),
+})
+
+/** A repair that is given up hands the downtime back to its request; without one there is no downtime any more. */
+export const givenUpShutdown = (task: TaskRecord, srId?: string) => ({
+  needShut: !!srId,
+  ...(srId && { srId }),
+  ...about(task),
+})

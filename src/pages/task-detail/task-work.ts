@@ -1,0 +1,83 @@
+import { shallowRef, type Ref } from 'vue'
+import { useGaps } from '@/components/forms/useGaps'
+import { usePrompt } from '@/components/popups/usePrompt'
+import type { ReasonQuestion } from '@/components/record/ReasonDialog.vue'
+import { t } from '@/core/labels'
+import { sending, useWrite } from '@/core/writes'
+import { firstGap } from '@/domain/ordered-checks'
+import type { ShutdownRecord } from '@/domain/tasks/shutdown'
+import { taskActions } from '@/domain/tasks/task-actions'
+import { taskChecks, type GuardedStep } from '@/domain/tasks/task-checks'
+import type { RunningTask } from '@/domain/tasks/task-parts'
+import type { TaskSession } from '@/store/tasks/task-session'
+import type { TaskPartKey } from '@/store/tasks/task-source'
+import { useFieldEdits } from './useFieldEdits'
+
+/** What a shell decides about the work on a task: which actions there are, and what their steps ask for. */
+export const usualPolicy = { actions: taskActions, checks: taskChecks }
+
+export type TaskPolicy = typeof usualPolicy
+
+interface TimesDialog {
+  openPopup: (needShut: boolean | null | undefined, record: ShutdownRecord, started?: string | null) => void
+  closePopup: () => void
+}
+
+interface Dialogs {
+  warning: { warn: (text: string) => void }
+  reason: { open: (question: ReasonQuestion) => void }
+  parallel: { open: (running: readonly RunningTask[]) => void }
+  startQuestion: { openPopup: () => unknown }
+  signIn: { openSignMainPopup: (point?: '', labourMode?: boolean) => void }
+  labour: { openPopup: () => void; closePopup: () => void }
+  complete: TimesDialog
+  shutdown: TimesDialog
+  people: { openMainPopup: () => unknown }
+  otherStatus: { showLovPopup: () => void }
+  related: { openPopup: () => void }
+}
+
+const fields: TaskPartKey[] = ['fieldTemplate', 'extContractFields']
+
+/** The parts that each step tests or sends. One that is on its way, or has failed, must not pass as empty. */
+const needs: Record<GuardedStep, TaskPartKey[]> = {
+  depart: ['taskCheckList'],
+  start: ['attachList', 'taskCheckList'],
+  complete: [
+    ...fields,
+    'attachList',
+    'taskCheckList',
+    'taskMaterialData',
+    'assetLocGroupsDetail',
+    'shutdownDate',
+    'sourceWoopDetail',
+    'steps',
+  ],
+  close: [...fields, 'attachList', 'appraisals', 'taskMalfunction', 'assetMalRelation', 'taskMaterialData'],
+}
+
+/** What all actions on one task share: one write at a time, the dialogs, and the way gaps are told. */
+export const useTaskWork = (task: TaskSession, policy: TaskPolicy) => {
+  const dialogs = shallowRef<{ [Name in keyof Dialogs]: Readonly<Ref<Dialogs[Name] | null>> }>()
+  const dialog = <Name extends keyof Dialogs>(name: Name) => dialogs.value?.[name].value as Dialogs[Name] | undefined
+  const gaps = useGaps()
+  const fieldEdits = useFieldEdits(task)
+
+  const saving = <Result>(work: () => Promise<Result>) => sending(work, t('LBL_SAVING'))
+
+  /** Waits, behind the mask, for parts and for what the user has just typed. */
+  const have = (...parts: TaskPartKey[]) => sending(() => fieldEdits.settled().then(() => task.ready(...parts)))
+
+  const passes = async (step: GuardedStep) => {
+    if (!(await have(...needs[step]))) return false
+    const gap = firstGap(task, policy.checks[step])
+    if (gap?.toast) dialog('warning')?.warn(t(gap.text ?? ''))
+    else if (gap) void gaps.show(gap)
+    else gaps.marked.value = ''
+    return !gap
+  }
+
+  return { task, dialogs, dialog, gaps, fieldEdits, saving, have, passes, ...useWrite(), ...usePrompt() }
+}
+
+export type TaskWork = ReturnType<typeof useTaskWork>

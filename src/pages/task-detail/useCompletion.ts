@@ -1,0 +1,98 @@
+import { inLanguage, t } from '@/core/labels'
+import { shutdownRequest, type ShutdownResult } from '@/domain/tasks/shutdown-entry'
+import { actionsOf } from '@/domain/tasks/task-actions'
+import { asksAboutMaterials, completeConfirmFlag } from '@/domain/tasks/task-checks'
+import { taskOperationRequest } from '@/domain/tasks/task-operation'
+import { saveWoStepEntry } from '@/services/on-site/conditions'
+import { taskDetailService } from '@/services/tasks/task-detail'
+import { createFollowUps } from '@/store/checks/follow-ups'
+import type { Completion } from './dialogs/CompleteConfirm.vue'
+import type { TaskWork } from './task-work'
+import type { Sequel, StatusSteps } from './useStatusSteps'
+
+/** Completes a task, and keeps the record of its asset's downtime. */
+export const useCompletion = ({ task, dialog, gaps, run, saving, have, passes, ask }: TaskWork, steps: StatusSteps) => {
+  const openTimes = (name: 'complete' | 'shutdown') =>
+    dialog(name)?.openPopup(task.taskDetailData.woNeedShut, task.shutdownDate, task.taskDetailData.woopActualStart)
+
+  const saveShutdown = (result: ShutdownResult) =>
+    saving(() => taskDetailService.saveShutdownRecord(shutdownRequest(task.taskDetailData, result)))
+
+  const goesOnWithOpenDemands = async () => {
+    if (await ask({ title: '存在未完成的物料投入是否标记完成？', confirmText: t('LBL_YES'), cancelText: t('LBL_NO') })) {
+      return true
+    }
+    await gaps.mark('materialcheck')
+    return false
+  }
+
+  const signTaskCompleted = () =>
+    run(async () => {
+      if (!(await passes('complete'))) return
+      if (!asksAboutMaterials(task) || (await goesOnWithOpenDemands())) openTimes('complete')
+    })
+
+  const updateSourceWoTask = async (choice: Completion['sourceWoOperaCode']) => {
+    // Somebody else may have settled it meanwhile.
+    await task.refresh('sourceWoopDetail')
+    if (task.sourceWoopDetail?.woopStatusCode !== 'RETAINED') return
+    const type = choice === 'RELEASE' ? 'release_retain' : 'complete'
+    await task.TASK_OPERATION(taskOperationRequest(type, { woopId: task.sourceWoopDetail.woopId }, { text: '' }))
+  }
+
+  const sequelsOf = ({ sourceWoOperaCode }: Completion): Sequel[] => {
+    const { woId } = task.taskDetailData
+    const ticked = task.taskStepList
+    const observed = task.sourceWoopDetail?.woopStatusCode === 'RETAINED'
+    return [
+      ...(ticked.length ? [{ name: t('LBL_WO_STEPS'), save: () => saveWoStepEntry(woId, ticked) }] : []),
+      { name: t('LBL_WO_CHECKLIST'), save: () => createFollowUps(task) },
+      ...(observed
+        ? [{ name: inLanguage('被观察工作单', 'The observed task'), save: () => updateSourceWoTask(sourceWoOperaCode) }]
+        : []),
+    ]
+  }
+
+  /** The downtime that the server has taken from a completion that it then refused; another try need not repeat it. */
+  let savedDowntime = ''
+
+  const complete = async (result: Completion) => {
+    const downtime = JSON.stringify(shutdownRequest(task.taskDetailData, result))
+    if (downtime !== savedDowntime) await saveShutdown(result)
+    savedDowntime = downtime
+    const sequels = sequelsOf(result)
+    await saving(() => steps.send('complete', { text: result.taskLogs, files: result.commitFiles })).catch(
+      (failure: unknown) => {
+        void task.reload()
+        throw failure
+      },
+    )
+    savedDowntime = ''
+    dialog('complete')?.closePopup()
+    await steps.conclude(sequels)
+  }
+
+  const mayComplete = () => actionsOf(task).some(({ name }) => name === 'complete')
+
+  return {
+    signTaskCompleted,
+
+    completeConfirmNext: (result: Completion) => run(() => complete(result)),
+
+    /** After the checks were saved: offers the completion when nothing else seems left to do. */
+    async autoCompletedWorkOperation() {
+      const known = await have('taskCheckList', 'taskMalfunction', 'assetMalRelation', 'taskMaterialData')
+      if (!known || !mayComplete() || !completeConfirmFlag(task)) return
+      if (await ask({ title: '是否标记任务完成？', cancelText: t('LBL_WO_BTN_NOT_COMPLETION_YET') })) await signTaskCompleted()
+    },
+
+    changeShutdown: () => run(async () => (await have('shutdownDate')) && openTimes('shutdown')),
+    shutdownConfirmHandle: (result: ShutdownResult) =>
+      run(async () => {
+        await saveShutdown(result)
+        savedDowntime = ''
+        dialog('shutdown')?.closePopup()
+        await steps.conclude()
+      }),
+  }
+}

@@ -1,0 +1,92 @@
+import { packToast } from '@/core/toast'
+import { guid } from '@/core/utils'
+import { workflowAddress } from '@/core/web-address'
+import { sending } from '@/core/writes'
+import { editRequest, leadsToRequest, relatedRequest } from '@/domain/creation/source-data'
+import type { OutsourceRequest, RelatedOrder, Solution } from '@/domain/tasks/task-parts'
+import type { RelatedType } from '@/domain/tasks/task-record'
+import { openPage } from '@/runtime/pages'
+import { taskDetailService } from '@/services/tasks/task-detail'
+import { openWo } from '@/store/openers'
+import type { TaskWork } from './task-work'
+
+const creation = '/pages/tova-create/view'
+
+/** Where a task leads. `showTask` turns the same page to another task. */
+export const useTaskLinks = ({ task, run, have, tell }: TaskWork, showTask: (woopId: string) => void) => {
+  /** One of the pages that work on this task. */
+  const toPage = (name: string, query: object = {}, from?: 'bottom') =>
+    openPage(`/pages/task-detail/view/task-operation/${name}`, { woopId: task.woopId, ...query }, from)
+
+  const haveCopies = () => have('taskMalfunction', 'fieldTemplate', 'extContractFields')
+
+  return {
+    showTask,
+    toPage,
+
+    toWoDetail(order: RelatedOrder) {
+      const [only, second] = order.workOrderOperationDTOList ?? []
+      return only && !second ? showTask(only.woopId) : openWo(order)
+    },
+
+    toAssetSwitching: () =>
+      task.backUpAssetList.length
+        ? openPage('/pages/task-detail/view/asset-switching/asset-switching', { woopId: task.woopId })
+        : tell({ title: '没有可切换的设备' }),
+
+    toWorkflow: (procInstId: string) =>
+      run(async () => {
+        if (!(await have('workflowData'))) return
+        const process = task.workflowData.find(({ proInstId }) => proInstId === procInstId)
+        if (!process) return packToast({ title: '数据错误' })
+        await openPage('/pages/external-webview/external-webview-header', {
+          pageTitle: '流程图',
+          ...workflowAddress(process),
+        })
+      }),
+
+    changeWoInfo: () =>
+      run(async () => {
+        if (await haveCopies()) await openPage(`${creation}/create-wo`, { isPC: 'no', sourceData: editRequest(task, guid) })
+      }),
+
+    selectReleatedType: (entry: RelatedType) =>
+      run(async () => {
+        const isRequest = leadsToRequest(entry)
+        const { data } = await sending(isRequest ? taskDetailService.getSrType : taskDetailService.getWorkOrderType)
+        if (!isRequest && !(await haveCopies())) return
+        const target = data?.find(({ id }) => id === entry.orderTypeId)
+        const sourceData = relatedRequest(task, entry, target, guid)
+        await openPage(`${creation}/${isRequest ? 'create-sr' : 'create-wo'}`, { isPC: 'no', sourceData })
+      }),
+
+    createMaintScheme: () => openPage(`${creation}/create-wo-solution`, { sourceId: task.woopId, sourceType: 'WOOP' }),
+
+    toMaintSchemeDetail: ({ id }: Solution) =>
+      run(async () => {
+        if (!(await have('taskConnectSr'))) return
+        await openPage('/pages/maint-scheme/view/maint-scheme', {
+          solutionId: id,
+          srReporterId: task.taskConnectSr[0]?.creatorId ?? 'null',
+          woCenterPeopleIsUser: task.woCenterPeopleIsUser,
+          taskCenterPeopleIsUser: task.taskCenterPeopleIsUser,
+        })
+      }),
+
+    /** Begins a request for outside help, or goes on with one. */
+    createOutsourceApplication(request?: OutsourceRequest) {
+      const record = task.taskDetailData
+      const sourceLine = {
+        source: 'tova_workorders_bd',
+        sourceId: record.woId,
+        sourceType: record.woTypeId,
+        sourceTitle: record.name,
+        sourceDescribe: record.woDescription,
+        assetId: record.woAssetId,
+        locationId: record.woLocationId,
+        woopId: record.woopId,
+      }
+      return openPage(`${creation}/create-outsource-application`, { sourceLine, sourceData: request ?? '' })
+    },
+  }
+}
