@@ -80,7 +80,7 @@ export const pageRegistry: Record<string, PageSettings> = {
     load: () => import('@/pages/task-detail/reassign-task/ReassignTask.vue'),
   },
   'pages/task-detail/view/task-operation/work-route': { load: () => import('@/pages/checks/WorkRoute.vue') },
-  'pages/wo-detail/view/wo-detail': { load: later },
+  'pages/wo-detail/view/wo-detail': { load: () => import('@/pages/wo-detail/WoDetail.vue'), ...grey },
   'pages/external-webview/external-webview': {
     load: () => import('@/pages/external-webview/ExternalWebView.vue'),
   },

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { clock, id } from '../values'
+import { clock, id, type Words } from '../values'
 
 export interface StoredFile {
   type: string
@@ -20,6 +20,8 @@ export interface FileLink {
   attTypeId: string
   description: string
   createTime: string
+  lastModified?: string
+  creator?: Words
 }
 
 const bytes = (text: string) => new TextEncoder().encode(text)

@@ -70,6 +70,8 @@ export const linkFiles = (call: Call<object>, formMark: string, pkId: string, at
     attTypeId: file.att_type_id ?? '',
     description: file.description ?? '',
     createTime: clock(call.world.now()),
+    lastModified: clock(call.world.now()),
+    creator: call.user.name,
   }))
   // A form sends the files that its record has once more.
   const isSentAgain = (old: FileLink) =>

@@ -129,6 +129,13 @@ export const operations = [
       .map(({ id, number, name, locationId }) => ({ id, number, name: name[user.language], locationId }))
   }),
 
+  /** The sandbox's assets are no items of stock: a booking is only checked. */
+  post<{ workOrderId: string }>(
+    area,
+    'saveImOtherInBillInfo',
+    ({ data, sent }) => void changeableOrder(data, sent.workOrderId),
+  ),
+
   post<Switch>(area, 'saveBackUpAssetSwitchInfo', ({ data, sent }) => {
     const { woopId: taskId = '', downAssetId = '', upAssetId = '', status = 'READY' } = sent
     const { id: woId } = changeableOrder(data, data.tasks.find(({ id }) => id === taskId)?.woId)

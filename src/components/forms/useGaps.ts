@@ -42,5 +42,8 @@ export const useGaps = () => {
     return !gap
   }
 
-  return { marked, passes, show }
+  /** Marks a field and scrolls to it, where the user has been told otherwise. */
+  const mark = (field: string) => scrollTo((marked.value = field))
+
+  return { marked, passes, show, mark }
 }

@@ -43,7 +43,8 @@ const situationOf = (standing: TaskStanding, busy = false) => {
     orderIs: among(task.woStatusCode),
     manager: role('TASK_MGR', 'WO_MGR'),
     mayCancel: role('WO_MGR') || (role('TASK_MGR') && ownersCancel),
-    asksToCancel: role('TASK_OWNER') || (role('TASK_MGR') && (standing.taskCenterPeopleIsUser || (!!rules && !ownersCancel))),
+    asksToCancel:
+      role('TASK_OWNER') || (role('TASK_MGR') && (standing.taskCenterPeopleIsUser || (!!rules && !ownersCancel))),
     mine: standing.taskCenterPeopleIsUser,
     staffed: hasId(task.woopWorkcenterPeopleId),
     started: !!task.woopActualStart,

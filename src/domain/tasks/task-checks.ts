@@ -103,7 +103,8 @@ export const taskChecks: Record<GuardedStep, readonly TaskCheck[]> = {
     },
     { ...materialsIssued, missing: (form) => closesItself(form.taskDetailData) && lacksMaterials(form) },
     {
-      missing: (form) => form.woTypeDetail.itemReturn === 'MUST_RETURN' && !form.taskMaterialData.materialsReturn.length,
+      missing: (form) =>
+        form.woTypeDetail.itemReturn === 'MUST_RETURN' && !form.taskMaterialData.materialsReturn.length,
       title: '请填写退料信息',
     },
     {
@@ -129,7 +130,10 @@ export const taskChecks: Record<GuardedStep, readonly TaskCheck[]> = {
 export const completeConfirmFlag = (form: CheckedTask) => {
   const { checkManual, malFailureRequiredCode: code } = form.taskDetailData
   const faultsDone =
-    code === '0' || code === '1' || !form.assetMalRelation || ((code === '2' || code === '3') && form.taskMalfunction.length > 0)
+    code === '0' ||
+    code === '1' ||
+    !form.assetMalRelation ||
+    ((code === '2' || code === '3') && form.taskMalfunction.length > 0)
   const materialsDone = form.woTypeDetail.itemRequired !== 'REQUIRED' || !lacksMaterials(form)
   return checkManual === false && form.judgeCheckCompleted && faultsDone && materialsDone
 }

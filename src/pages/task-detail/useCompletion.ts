@@ -19,7 +19,9 @@ export const useCompletion = ({ task, dialog, gaps, run, saving, have, passes, a
     saving(() => taskDetailService.saveShutdownRecord(shutdownRequest(task.taskDetailData, result)))
 
   const goesOnWithOpenDemands = async () => {
-    if (await ask({ title: '存在未完成的物料投入是否标记完成？', confirmText: t('LBL_YES'), cancelText: t('LBL_NO') })) {
+    if (
+      await ask({ title: '存在未完成的物料投入是否标记完成？', confirmText: t('LBL_YES'), cancelText: t('LBL_NO') })
+    ) {
       return true
     }
     await gaps.mark('materialcheck')
@@ -83,7 +85,8 @@ export const useCompletion = ({ task, dialog, gaps, run, saving, have, passes, a
     async autoCompletedWorkOperation() {
       const known = await have('taskCheckList', 'taskMalfunction', 'assetMalRelation', 'taskMaterialData')
       if (!known || !mayComplete() || !completeConfirmFlag(task)) return
-      if (await ask({ title: '是否标记任务完成？', cancelText: t('LBL_WO_BTN_NOT_COMPLETION_YET') })) await signTaskCompleted()
+      if (await ask({ title: '是否标记任务完成？', cancelText: t('LBL_WO_BTN_NOT_COMPLETION_YET') }))
+        await signTaskCompleted()
     },
 
     changeShutdown: () => run(async () => (await have('shutdownDate')) && openTimes('shutdown')),

@@ -26,7 +26,10 @@ export const useFieldEdits = (task: TaskSession) => {
     const drop = () => drafts.get(fieldLogo) === draft && drafts.delete(fieldLogo)
     if ((draft.value ?? '') === (held.find((each) => each.fieldLogo === fieldLogo)?.value ?? '')) return drop()
 
-    const attrs = held.map((each) => ({ key: each.fieldLogo, val: (each.fieldLogo === fieldLogo ? draft : each).value }))
+    const attrs = held.map((each) => ({
+      key: each.fieldLogo,
+      val: (each.fieldLogo === fieldLogo ? draft : each).value,
+    }))
     const request = { type: 0, id: task.taskDetailData.woId, attrs } as const
     if (!(await taskDetailService.PostWorkOrderUpdateApi(request).catch(told))) return isTyped(field) || drop()
     taken.set(fieldLogo, draft)

@@ -98,10 +98,16 @@ export const useStatusSteps = ({ task, dialog, run, saving, have, passes, ask, t
     else await begin()
   }
 
-  const sendExplained = async (type: Explained, details: { text: string; files: AttachmentRecord[] }, assignee?: Assignee) => {
+  const sendExplained = async (
+    type: Explained,
+    details: { text: string; files: AttachmentRecord[] },
+    assignee?: Assignee,
+  ) => {
     if (type !== 'rework') return sending(() => send(type, { ...details, assignee }), '状态切换中...')
     const said = { logDescription: details.text, fileLogs: fileLogsOf(details.files) }
-    return saving(() => taskDetailService.postReworkWoAction({ woId: task.taskDetailData.woId, woStatus: 'REWORK', ...said }))
+    return saving(() =>
+      taskDetailService.postReworkWoAction({ woId: task.taskDetailData.woId, woStatus: 'REWORK', ...said }),
+    )
   }
 
   const explain = (type: Explained, assignee?: Assignee) =>

@@ -1,12 +1,12 @@
 import { packToast } from '@/core/toast'
 import { guid } from '@/core/utils'
-import { workflowAddress } from '@/core/web-address'
 import { sending } from '@/core/writes'
 import { editRequest, leadsToRequest, relatedRequest } from '@/domain/creation/source-data'
 import type { OutsourceRequest, RelatedOrder, Solution } from '@/domain/tasks/task-parts'
 import type { RelatedType } from '@/domain/tasks/task-record'
 import { openPage } from '@/runtime/pages'
 import { taskDetailService } from '@/services/tasks/task-detail'
+import { openWorkflow } from '@/store/on-site/workflow'
 import { openWo } from '@/store/openers'
 import type { TaskWork } from './task-work'
 
@@ -39,15 +39,13 @@ export const useTaskLinks = ({ task, run, have, tell }: TaskWork, showTask: (woo
         if (!(await have('workflowData'))) return
         const process = task.workflowData.find(({ proInstId }) => proInstId === procInstId)
         if (!process) return packToast({ title: '数据错误' })
-        await openPage('/pages/external-webview/external-webview-header', {
-          pageTitle: '流程图',
-          ...workflowAddress(process),
-        })
+        await openWorkflow(process)
       }),
 
     changeWoInfo: () =>
       run(async () => {
-        if (await haveCopies()) await openPage(`${creation}/create-wo`, { isPC: 'no', sourceData: editRequest(task, guid) })
+        if (await haveCopies())
+          await openPage(`${creation}/create-wo`, { isPC: 'no', sourceData: editRequest(task, guid) })
       }),
 
     selectReleatedType: (entry: RelatedType) =>

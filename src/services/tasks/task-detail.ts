@@ -7,6 +7,7 @@ import {
   type ReferenceField,
   type ReferenceFilter,
 } from '@/domain/configured-fields'
+import type { TargetType } from '@/domain/creation/source-data'
 import type { FaultLine } from '@/domain/faults/fault-line'
 import { hasId } from '@/domain/ids'
 import type { KbArticle } from '@/domain/knowledge/articles'
@@ -26,6 +27,7 @@ import type {
 } from '@/domain/tasks/task-parts'
 import type { TaskRecord, Text } from '@/domain/tasks/task-record'
 import type { WorkLog } from '@/domain/tasks/work-logs'
+import type { WorkOrderRecord } from '@/domain/tasks/work-order'
 
 const area = '/kapi/app/tova_maint_pf'
 const baseData = '/kapi/app/tova_base_data'
@@ -45,6 +47,7 @@ interface WorkOrderUpdateRequest {
 /** A task, its work order and what hangs on them. The panels for people, materials, costs and checks have their own. */
 export const taskDetailService = {
   getTaskDetail: (woopId: string) => http.get<Rows<TaskRecord>>(`${area}/getWoOperationDetailList`, { woopId }),
+  getWoDetail: (woId: string) => http.get<WorkOrderRecord | null>(`${area}/getWoDetail`, { woId }),
   getTaskLogs: (woId: string | undefined, woopId: string) =>
     http.get<Rows<WorkLog>>(`${area}/getWoLogList`, { woId, woopId }),
   getWorkflowTask: (id: string) => http.get<Rows<WorkflowProcess>>(`${baseData}/getWorkFlowProcInst`, { id }),
@@ -107,10 +110,10 @@ export const taskDetailService = {
   getBackUpAssetList: (body: { backupAsset?: Text; assetId?: Text }) =>
     http.post<Rows<Record<string, unknown>>>(`${area}/getBackUpAssetList`, body),
   saveBackUpAssetSwitch: (body: object) => http.post(`${area}/saveBackUpAssetSwitchInfo`, body),
-  getWarehouseList: () =>
-    http.get<Page<{ id: string }>>('/kapi/app/tova_inv/getWarehouseList', { warehouseType: 1, page: 0, size: 20 }),
   saveImOtherInBillInfo: (body: object) => http.post(`${area}/saveImOtherInBillInfo`, body),
 
+  getSrType: () => http.get<Rows<TargetType>>('/kapi/app/tova_assets/getSrType', { activeFlag: true }),
+  getWorkOrderType: () => http.get<Rows<TargetType>>('/kapi/app/tova_assets/getWorkOrderType'),
   getWoConnecSr: (woId: string, woopId?: string) =>
     http.get<Rows<RelatedRequest>>(`${area}/GetSrListByWo`, { woId, woopId }),
   getWoListBySourceId: (query: { sourceType: string; woId?: string; sourceId?: string }) =>
