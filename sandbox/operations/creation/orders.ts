@@ -45,8 +45,7 @@ export interface SentOrder extends Partial<Record<TextMember, Text>> {
 
 const has = (rows: { id: string }[], wanted: Text) => rows.some(({ id }) => id === wanted)
 
-const refuseGaps = ({ data, user }: Call<object>, sent: SentOrder, stored?: WorkOrder) => {
-  if (!user.rights.WO_MAINT?.add) throw new Refusal('没有创建工作单的权限')
+const refuseGaps = (data: Data, sent: SentOrder, stored?: WorkOrder) => {
   if (sent.woId && !stored) throw new Refusal('工作单不存在')
   if (stored && !['DRAFT', 'REJECTED'].includes(stored.status)) throw new Refusal('工作单已提交，不能再修改')
   if (!has(data.sites, sent.siteId) || !has(data.workOrderTypes, sent.woTypeId)) throw new Refusal('区域和类型不能为空')
@@ -179,7 +178,7 @@ export const saveOrder = (call: Call<object>, sent: SentOrder) =>
   wholly(call.data, () => {
     const { data } = call
     const stored = data.workOrders.find(({ id }) => id === sent.woId)
-    refuseGaps(call, sent, stored)
+    refuseGaps(data, sent, stored)
     const order = orderOf(call, sent, stored)
     const task = taskOf(data, order, sent)
     put(data.workOrders, order)
@@ -216,7 +215,10 @@ export const saveOrder = (call: Call<object>, sent: SentOrder) =>
   })
 
 export const operations = [
-  post<SentOrder>(area, 'PostWorkOrderSave', (call) => saveOrder(call, call.sent)),
+  post<SentOrder>(area, 'PostWorkOrderSave', (call) => {
+    if (!call.user.rights.WO_MAINT?.add) throw new Refusal('没有创建工作单的权限')
+    return saveOrder(call, call.sent)
+  }),
 
   post<{ woId: string }>(area, 'deleteWo', ({ data, sent: { woId = '' } }) => {
     if (data.workOrders.find(({ id }) => id === woId)?.status !== 'DRAFT') throw new Refusal('只能删除草稿状态的工作单')

@@ -7,14 +7,15 @@ import { onPageLoad, usePage, type Query } from '@/runtime/pages'
 import type { CreationProfile } from '@/store/creation/profile'
 import { provideCreation } from '@/store/creation/session'
 import { useGaps } from '../forms/useGaps'
+import { leaveField } from '../materials/leave-field'
 import { usePrompt } from '../popups/usePrompt'
 import { provideFormLook, useOpenGap } from './look'
 
 interface FormPage {
   profile: CreationProfile
   checks: readonly Check<CreationForm>[]
-  /** May throw for a query that is broken. */
-  readEntry: (query: Query) => Entry
+  /** Throws at once for a query that is broken; a request of its own that fails fails the load. */
+  readEntry: (query: Query) => Entry | Promise<Entry>
 }
 
 /** Sets the page of a creation form up: its layout, its session, its load and its checks. */
@@ -53,7 +54,7 @@ export const useFormPage = ({ profile, checks, readEntry }: FormPage) => {
 
   /** Takes what is still being typed, and waits for what the server has still to say about the last choices. */
   const settle = async () => {
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    leaveField()
     await session.settled()
   }
 

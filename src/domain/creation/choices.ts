@@ -6,7 +6,7 @@ import { storedAssignment, unassigned, type StandardActivity } from './assignmen
 import { setFields, setReferences } from './fields'
 import { isScanLocked, planTypesOf, type CreationForm, type Named, type Priority } from './form'
 import { generateCreateName, nameByFault } from './naming'
-import { objectOf, type WorkObject } from './object'
+import { assetNameDisplay, objectOf, type WorkObject } from './object'
 import { durationOf, nextPlan, planTypeOf, planTypes, unitOf, type PlanEvent } from './plan'
 import { countryMembers } from './regions'
 import { chooseShutdown, isYes, noShutdown } from './shutdown'
@@ -19,10 +19,10 @@ const rename = (form: CreationForm) => void (form.params.name = generateCreateNa
 
 /** The fault lines stay; whoever replaces the object by hand drops them, too. */
 export const takeObject = (form: CreationForm, object: WorkObject) => {
-  const { assetName, locationName, assetId, locationId } = form.params
+  const named = (one: WorkObject) => [one.assetId, assetNameDisplay(one), one.locationId, one.locationName].join()
+  const isOther = named(object) !== named(form.params)
   Object.assign(form.params, object)
-  const isSame = object.assetId === assetId && object.locationId === locationId
-  if (!isSame || object.assetName !== assetName || object.locationName !== locationName) rename(form)
+  if (isOther) rename(form)
   if (object.assetId || object.locationId) return
   // What belongs to an object can no longer be seen, and must not be sent.
   Object.assign(form, { assetMalRelation: false, malRelationFlag: false, showStandardOperation: false })

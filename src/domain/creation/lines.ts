@@ -17,6 +17,7 @@ export interface MaterialLine {
   itemsId?: Text
   materialName?: Text
   materialNumber?: Text
+  bomLineItemName?: Text
   needQty?: number | string | null
   uomName?: Text
   serials?: Serial[] | null
@@ -69,14 +70,26 @@ const linesOf = ({ materialDemandDTOList, inputCtl }: MaterialResult) =>
     materialInventoryId: line.inventoryId,
   }))
 
+/** The material form names a part that comes back within its issue line, or in a line of its own right after it. */
 export const addIssues = (form: CreationForm, result: MaterialResult, newKey: () => string) => {
-  for (const line of linesOf(result)) {
-    form.materialsDemand.push(line)
-    if (!line.returnItemsId) continue
-    line.key = newKey()
-    const part = Object.fromEntries(Object.entries(returnedPart).map(([member, from]) => [member, line[from]]))
-    form.materialsReturn.push({ ...line, ...part, returnCtl: result.returnCtl })
+  const issues: MaterialLine[] = []
+  const pair = (line: MaterialLine, part: object) => {
+    const key = newKey()
+    const issue = issues.at(-1)
+    if (issue) issue.key = key
+    form.materialsReturn.push({ ...line, ...part, key, returnCtl: result.returnCtl })
   }
+
+  for (const line of linesOf(result)) {
+    if (line.needReturn) {
+      pair(line, { woMtlType: line.woMtlTypeReturn || line.woMtlType, bomLineItemName: '' })
+      continue
+    }
+    issues.push(line)
+    if (line.returnItemsId)
+      pair(line, Object.fromEntries(Object.entries(returnedPart).map(([member, from]) => [member, line[from]])))
+  }
+  form.materialsDemand.push(...issues)
 }
 
 export const addReturns = (form: CreationForm, result: MaterialResult) => {

@@ -70,7 +70,6 @@ export const switchesOf = (type?: FormType) => ({
   toolInputCtl: type?.toolInput || 'ALL',
   expenseFlag: !!type?.tabConfig?.expense,
   toolFlag: !!type?.tabConfig?.tool,
-  itemInput: type?.itemInput ?? '',
   itemRequired: type?.itemRequired ?? '',
   itemReturn: type?.itemReturn ?? '',
   itemCtl: type?.itemCtl ?? '',

@@ -1,6 +1,5 @@
 import { inject, provide, reactive, shallowRef, watch, type InjectionKey } from 'vue'
 import { told } from '@/core/http'
-import { t } from '@/core/labels'
 import { session as signedIn } from '@/core/session'
 import { sending } from '@/core/writes'
 import { textToLocate } from '@/domain/creation/address'
@@ -54,10 +53,13 @@ const createSession = (profile: CreationProfile, { onNoType = () => {} }: Option
   ) as Taps
 
   /** A form that could not be loaded is not shown; another try begins anew. */
-  const load = async (entry: Entry) => {
+  const load = async (entry: Entry | Promise<Entry>) => {
     state.value = 'loading'
-    Object.assign(form, fresh(), { entry, params: Object.assign(form.params, freshParams()) })
-    state.value = await sending(() => loadForm(form, profile, steps, lookups), t('LBL_LOADING')).then(
+    const work = async () => {
+      Object.assign(form, fresh(), { entry: await entry, params: Object.assign(form.params, freshParams()) })
+      await loadForm(form, profile, steps, lookups)
+    }
+    state.value = await sending(work).then(
       () => 'ready' as const,
       (failure) => told(failure) ?? 'failed',
     )

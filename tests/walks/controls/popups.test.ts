@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { id } from '../../../sandbox/data/values'
 import { atRest, done, openApp, sandbox, signIn, tab } from '../support'
 
 /** The page that the user sees, with its popups. */
@@ -95,7 +96,7 @@ const openHome = async ({ rights, configEntry }: User) => {
   const user = {
     id: '1',
     userLang: 'zh_CN',
-    workcenters: [{ workcenterId: '1', workcenterPeopleId: '1', tova_type: '' }],
+    workcenters: [{ sitp_id: id('sites', 1), workcenterId: '1', workcenterPeopleId: '1', tova_type: '' }],
     userAccessInfo: rights.map((appCode) => ({ appCode, permission: { add: true, view: true } })),
     configEntry,
   }
@@ -142,7 +143,12 @@ test('The form gets the default types of a module whole, whatever they are calle
   const { page } = await openHome({ rights: ['WO_MAINT'], configEntry: [{ ...module, defWoType }] })
   await tapIn(page, 'create')
   await tapIn(page, '研发工单')
-  await page.locator('[data-path="pages/tova-create/view/create-wo"]').getByText('R&D #2').waitFor()
+  await page
+    .locator('[data-path="pages/tova-create/view/create-wo"]')
+    .getByText('当前区域没有创建R&D #2工作单的权限')
+    .waitFor()
+  await page.goBack()
+  await atRest(page)
   await page.goBack()
   await expect.poll(() => barTexts(page)).toHaveLength(6)
   await expect.poll(() => menuTexts(page)).toEqual([])

@@ -121,11 +121,7 @@ test('The day adds up its counts, and "more" goes on behind the first eight task
 test('A draft opens in its form with its whole description, any other task in its detail page', async () => {
   const { page: app } = await openHome()
   await card(app, '我提报的工作单').getByRole('link').tap()
-  const { sourceData } = await shownQuery(app, 'tova-create/view/create-wo')
-  const request = JSON.parse(sourceData!) as { woId: string; createWoParam: { description: string } }
-  const [asked] = await log('getWoOperationDetailList')
-  expect(asked?.query.woopId).toMatch(/^\d{19}$/)
-  expect(request.createWoParam.description).toContain('&')
+  expect(await app.getByLabel('详细描述').inputValue()).toContain('&')
   await app.goBack()
 
   await card(app, '正在执行中的任务').getByRole('link').first().tap()

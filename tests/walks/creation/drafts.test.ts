@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { atRest, openApp, sandbox } from '../support'
+import { front, openForm, press, saves, sourceOf, textOf } from './form'
+
+test('A draft with only site and type is saved, opens again from the list with both, and can be deleted', async () => {
+  const site = (await sandbox.row('sites', { number: 'S1' })).name.zh_CN
+  await sandbox.change('workOrderTypes', { number: 'REPAIR' }, { name: { zh_CN: '临时抢修' } })
+  const form = await openForm()
+  await press(form, site, '临时抢修', '存为草稿', '确定')
+  await form.getByText('保存成功').waitFor()
+  expect(await saves()).toMatchObject([{ status: 'DRAFT', priorityId: null, workcenterId: null }])
+
+  const { page } = await openApp({ as: 'tech', at: '/pages/wo-list/wo-list' })
+  await page
+    .locator('.record-line', { has: page.getByText('临时抢修', { exact: true }), hasText: '草稿' })
+    .first()
+    .tap()
+  await page.getByText('编辑工作单').waitFor()
+  await atRest(page)
+  expect(await textOf(page.getByRole('group', { name: '服务区域' }))).toContain(site)
+  expect(await textOf(page.getByRole('group', { name: '类型' }))).toContain('临时抢修 重新选择')
+  await press(page, '删除', '确定')
+  expect(await sandbox.rows('workOrders', { name: '临时抢修' })).toEqual([])
+})
+
+test('When its files could not be linked, the next try stores no second draft', async () => {
+  const { pkId } = await sandbox.row('fileLinks', { formMark: 'tova_workorders' })
+  const related = { relatedTypeCode: 'FOLLOW', workOrderSources: [{ sourceType: 'WO', sourceReference: pkId }] }
+  await sandbox.rules({ path: 'postAttachmentUpload', times: 2, answer: { success: false, message: '存储已满' } })
+  const page = await openForm({ sourceData: { ...(await sourceOf('REPAIR', { name: '待补充' })), ...related } })
+  await press(page, '存为草稿', '确定', '确定', '存为草稿', '确定', '确定')
+  expect(await saves()).toHaveLength(1)
+
+  await front(page).getByLabel('详细描述').fill('后来想到的')
+  await press(page, '存为草稿', '确定')
+  await page.getByText('保存成功').waitFor()
+  const drafts = await sandbox.rows('workOrders', { name: '待补充' })
+  expect(drafts).toMatchObject([{ description: '后来想到的' }])
+  expect(await sandbox.rows('fileLinks', { pkId: drafts[0]!.id })).not.toEqual([])
+})

@@ -1,0 +1,63 @@
+import type { Locator, Page } from 'playwright-core'
+import { row } from '../objects/trial'
+import { atRest, openApp, sandbox, type AppOptions } from '../support'
+
+export const front = (page: Page) => page.locator('[data-path]').last()
+export const field = (page: Page, name: string) => front(page).locator(`[data-field=${name}]`).first()
+
+/** Taps the topmost button of a name, and waits for all that follows. */
+export const press = async (page: Page, ...names: string[]) => {
+  for (const name of names) {
+    await page.getByRole('button', { name, exact: true }).last().tap()
+    await atRest(page)
+  }
+}
+
+export const openForm = async (query: Record<string, unknown> = {}, options: AppOptions = {}) => {
+  const { page } = await openApp({ as: 'tech', at: '/pages/tova-create/view/create-wo', query, ...options })
+  await page.getByRole('group').first().waitFor()
+  await atRest(page)
+  return page
+}
+
+/** What an opener hands over for an order of a type on the first site. */
+export const sourceOf = async (typeNumber: string, given: object = {}) => ({
+  createWoParam: {
+    siteId: (await sandbox.row('sites', { number: 'S1' })).id,
+    woTypeId: (await sandbox.row('workOrderTypes', { number: typeNumber })).id,
+    ...given,
+  },
+})
+
+/** A repair that lacks nothing, for the technician himself. */
+export const ownRepair = async () => {
+  const centre = await sandbox.row('workCentres', { number: 'WC-ME' })
+  const person = await sandbox.row('people', { login: 'tech' })
+  return sourceOf('REPAIR', {
+    priorityId: (await sandbox.row('priorities', { number: 'P3' })).id,
+    assetId: (await sandbox.row('assets', { number: 'A-2005' })).id,
+    workcenterId: centre.id,
+    workcenterName: centre.name.zh_CN,
+    workcenterPeopleId: (await sandbox.row('members', { personId: person.id, workCentreId: centre.id })).id,
+    workcenterPeopleName: person.name.zh_CN,
+  })
+}
+
+export const goDown = async (page: Page, ...names: string[]) => {
+  for (const name of names) await row(page, name).tap()
+  await atRest(page)
+}
+
+/** Turns the wheels of an open picker from left to right. */
+export const turnTo = async (page: Page, texts: readonly string[]) => {
+  for (const [column, text] of texts.entries()) {
+    const wheel = page.getByRole('dialog').last().locator('.van-picker-column').nth(column)
+    await wheel.getByText(text, { exact: true }).dispatchEvent('click')
+    await atRest(page)
+  }
+  await press(page, '确定')
+}
+
+export const saves = () => sandbox.sent('PostWorkOrderSave')
+
+export const textOf = async (element: Locator) => (await element.innerText()).replace(/\s+/g, ' ').trim()

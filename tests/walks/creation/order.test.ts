@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest'
+import { atRest, sandbox } from '../support'
+import { field, front, goDown, openForm, ownRepair, press, saves, textOf } from './form'
+
+test('The only site and type are chosen, the gaps are named one by one, and the name is made of asset and type', async () => {
+  const [repair] = await sandbox.change('workOrderTypes', { number: 'REPAIR' }, { name: { zh_CN: 'Repair' } })
+  await sandbox.change('assets', { number: 'A-3001' }, { name: { zh_CN: 'P-101' } })
+  const page = await openForm({ defaultWoTypeIds: [{ id: repair!.id, name: 'Repair' }] }, { as: 'manager' })
+  expect(await textOf(page.getByRole('group'))).toBe('类型* Repair')
+
+  await field(page, 'asset').tap()
+  await goDown(page, '办公楼', '屋面', 'P-101')
+  await press(page, '确定', '确认提交')
+  expect(await textOf(page.getByRole('alertdialog'))).toBe('请选择 优先级 确定')
+  await press(page, '确定')
+  expect(await page.locator('.gap').getAttribute('data-field')).toBe('priority')
+  await expect.poll(async () => (await field(page, 'priority').boundingBox())!.y).toBeLessThan(600)
+
+  await press(page, '普通')
+  expect(await page.locator('.gap').count()).toBe(0)
+  await press(page, '确认提交')
+  expect(await textOf(page.getByRole('alertdialog'))).toBe('请选择 分派至 确定')
+  await press(page, '确定', '分派至')
+  await goDown(page, '设备维修部', '机械维修班', '王芳')
+  await press(page, '确定', '确认提交')
+  await page.getByText('创建成功').waitFor()
+  expect(await saves()).toMatchObject([
+    { name: 'P-101：Repair', status: 'APPROVED', warranty: 'unknow', skdStatus: 'ASAP' },
+  ])
+})
+
+test('Two quick taps save one order, whose task its own person starts at once', async () => {
+  await sandbox.rules({ path: 'PostWorkOrderSave', delayMs: 400 })
+  const page = await openForm({ sourceData: await ownRepair() })
+  await page.getByRole('button', { name: '确认提交' }).evaluate(async (button: HTMLElement) => {
+    button.click()
+    await new Promise((next) => setTimeout(next, 260))
+    button.click()
+  })
+  await press(page, '立即开始')
+  await page.locator('[data-path="pages/task-detail/view/task-detail"]').getByText('消防泵：故障维修').first().waitFor()
+  await expect.poll(async () => (await sandbox.row('tasks', { name: '消防泵：故障维修' })).status).toBe('INPRG')
+  expect(await saves()).toHaveLength(1)
+})
+
+test('A refused save can be sent again; an order whose task does not load is still told as saved', async () => {
+  await sandbox.rules(
+    { path: 'PostWorkOrderSave', times: 1, answer: { success: false, message: '编号规则未配置' } },
+    { path: 'getWoOperationDetailList', status: 500 },
+  )
+  const page = await openForm({ sourceData: await ownRepair() })
+  await press(page, '确认提交', '确定', '确认提交')
+  await page.getByText('创建成功').waitFor()
+  await press(page, '确定')
+  await expect.poll(() => front(page).getAttribute('data-path')).toBe('pages/main/main')
+  expect(await sandbox.rows('workOrders', { name: '消防泵：故障维修' })).toHaveLength(1)
+})
+
+test('A late answer of the rules leaves whom the user has chosen meanwhile', async () => {
+  const page = await openForm({ sourceData: await ownRepair() })
+  let release = () => {}
+  const held = new Promise<void>((go) => (release = go))
+  await page.route('**/getMaintAssignedRuleLineInfoOne*', (route) => held.then(() => route.continue()))
+  await page.getByRole('button', { name: '紧急' }).tap()
+  await field(page, 'workcenter').getByLabel('删除').tap()
+  await page.getByRole('button', { name: '分派至' }).tap()
+  for (const name of ['机械维修班', '王芳']) await page.locator('.drill-row', { hasText: name }).first().tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await field(page, 'workcenter').getByText('机械维修班').waitFor()
+  release()
+  await atRest(page)
+  expect(await textOf(field(page, 'workcenter'))).toContain('王芳')
+})
