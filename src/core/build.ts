@@ -7,8 +7,7 @@ export const AppCode: string = settings.VITE_APP_CODE ?? 'kmr'
 /** The sales edition shows leads, opportunities and what belongs to them. */
 export const hasSales = ['Tova_JQV', 'Tova_JQV_TEST'].includes(AppName)
 
-/** The sales edition draws the user's tasks on a map. The standard one has no tab for it; in all others that is empty. */
-export const drawsTaskMap = hasSales
+/** The standard edition has no tab for the map of the user's tasks; only the sales edition draws one in it. */
 export const hasMapTab = !['Tova_KMR', 'Tova_KMR_TEST'].includes(AppName)
 
 /** Editions whose devices the server knows and sends messages to. */

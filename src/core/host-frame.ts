@@ -1,3 +1,4 @@
+import { leavePage, pages, type Query } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 
 /** The app runs in a frame of the host's web client. */
@@ -9,3 +10,12 @@ export const hostPageId = () => storage.get<string>('kingdee-page-id') ?? ''
 /** Asks the host to close its page. The message holds nothing that another origin must not read. */
 export const closePageFromKingdee = (pageId: string) =>
   parent.postMessage({ pageId, type: 'invokeCustomEvent', content: { methodName: 'closeWindow' } }, '*')
+
+/**
+ * The arrow of a page that the host's web client may have opened. As the first page in the host's frame it has nothing
+ * to go back to, and asks the host to go back.
+ */
+export const leaveHostedPage = ({ routeSource }: Query) => {
+  if (routeSource !== 'webview' || pages.length > 1 || parent === window) return void leavePage()
+  parent.postMessage({ action: 'navigateBack', params: {} }, '*')
+}

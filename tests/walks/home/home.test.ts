@@ -184,7 +184,7 @@ test('The header leads to the search, to what a code stands for and to the user'
   const scan = async (code: string) => {
     const before = (await sandbox.log()).length
     await filmCode(film, code)
-    await app.getByRole('button', { name: 'scan' }).tap()
+    await app.locator(home).getByRole('button', { name: 'scan' }).tap()
     await app.getByText('未查询到数据').waitFor()
     await app.goBack()
     await app.locator('[data-path="pages/scan-result/scan-result"]').waitFor({ state: 'detached' })
