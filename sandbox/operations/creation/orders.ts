@@ -3,10 +3,12 @@ import type { Report } from '../../data/on-site/records'
 import type { Task, WorkOrder } from '../../data/tasks/work'
 import { clock, nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { post, type Call } from '../../operation'
+import { get, post, type Call } from '../../operation'
 import { linkFiles, type SentFile } from '../capture/files'
 import { addFault } from '../faults/faults'
+import { found, without } from '../materials/entering'
 import { saveMaterialLines, type DemandSave } from '../materials/form'
+import { issuedOf } from '../materials/rows'
 import { keepCost, type SentCost } from '../on-site/costs'
 import { keepReport } from '../on-site/reports'
 import { booked } from '../on-site/task'
@@ -232,5 +234,18 @@ export const operations = [
         Object.assign(data, { [name]: (rows as Record<string, unknown>[]).filter((row) => !belongs(row)) })
     }
     unlinkFiles(data, woId)
+  }),
+
+  // The form deletes the stored lines of an order that it edits by reads.
+  get<{ woMaterialId: string }>('tova_inv', 'deleteWoMaterial', ({ data, sent }) => {
+    const demand = found(data.demands, sent.woMaterialId, '物料需求')
+    if (issuedOf(data, demand)) throw new Refusal('物料已被投入不允许取消')
+    data.demands = without(data.demands, demand)
+  }),
+
+  get<{ id: string }>(area, 'deleteWoMtlReturnreq', ({ data, sent }) => {
+    const line = found(data.materialReturns, sent.id, '退料申请')
+    if (line.receipts.length) throw new Refusal('物料已入库，不能取消退回')
+    data.materialReturns = without(data.materialReturns, line)
   }),
 ]

@@ -22,6 +22,8 @@ interface TaskData {
   woopWorkcenterPeopleId?: string | null
   priority?: string
   skdStatus?: string
+  woopDurationSchedualed?: number | null
+  woopDurationUom?: string
   woopSchedualedStart?: string
   woopSchedualedFinish?: string
 }
@@ -86,6 +88,8 @@ const steps: Record<string, Step> = {
       const name = giveOut(taken)
       task.plannedStart = booked(sent.woopSchedualedStart) || task.plannedStart
       task.plannedFinish = booked(sent.woopSchedualedFinish) || task.plannedFinish
+      const { woopDurationSchedualed, woopDurationUom } = sent
+      if (woopDurationUom) task.more = { ...task.more, woopDurationSchedualed, woopDurationUom }
       task.actualFinish = ''
       order.priorityId = sent.priority || order.priorityId
       if (sent.skdStatus)

@@ -107,6 +107,9 @@ export const taskRecord = (data: Data, task: Task, user: Person) => {
     woSchedualedFinish: order.plannedFinish,
     woDurationSchedualed: 1,
     woDurationUom: 'HOUR',
+    woopDurationSchedualed:
+      Math.round((Date.parse(`${task.plannedFinish}Z`) - Date.parse(`${task.plannedStart}Z`)) / 360_000) / 10 || 0,
+    woopDurationUom: 'HOUR',
     woContacts: name(reporter),
     woContactMobile: reporter.phone,
     woWorkcenterId: order.workCentreId,

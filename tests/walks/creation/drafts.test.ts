@@ -1,20 +1,17 @@
 import { expect, test } from 'vitest'
-import { atRest, openApp, sandbox } from '../support'
+import { atRest, sandbox } from '../support'
 import { front, openForm, press, saves, sourceOf, textOf } from './form'
 
 test('A draft with only site and type is saved, opens again from the list with both, and can be deleted', async () => {
   const site = (await sandbox.row('sites', { number: 'S1' })).name.zh_CN
   await sandbox.change('workOrderTypes', { number: 'REPAIR' }, { name: { zh_CN: '临时抢修' } })
-  const form = await openForm()
-  await press(form, site, '临时抢修', '存为草稿', '确定')
-  await form.getByText('保存成功').waitFor()
+  const page = await openForm()
+  await press(page, site, '临时抢修', '存为草稿', '确定')
+  await page.getByText('保存成功').waitFor()
   expect(await saves()).toMatchObject([{ status: 'DRAFT', priorityId: null, workcenterId: null }])
 
-  const { page } = await openApp({ as: 'tech', at: '/pages/wo-list/wo-list' })
-  await page
-    .locator('.record-line', { has: page.getByText('临时抢修', { exact: true }), hasText: '草稿' })
-    .first()
-    .tap()
+  await press(page, '确定')
+  await page.getByRole('link').filter({ hasText: '临时抢修' }).first().tap()
   await page.getByText('编辑工作单').waitFor()
   await atRest(page)
   expect(await textOf(page.getByRole('group', { name: '服务区域' }))).toContain(site)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { atRest, sandbox } from '../support'
+import { atRest, openApp, sandbox } from '../support'
 import { field, front, goDown, openForm, ownRepair, press, saves, textOf } from './form'
 
 test('The only site and type are chosen, the gaps are named one by one, and the name is made of asset and type', async () => {
@@ -39,8 +39,14 @@ test('Two quick taps save one order, whose task its own person starts at once', 
   })
   await press(page, '立即开始')
   await page.locator('[data-path="pages/task-detail/view/task-detail"]').getByText('消防泵：故障维修').first().waitFor()
+  // He is at work elsewhere already.
+  await page.getByRole('checkbox', { name: '可并行处理当前任务' }).tap()
+  await press(page, '开始当前任务')
   await expect.poll(async () => (await sandbox.row('tasks', { name: '消防泵：故障维修' })).status).toBe('INPRG')
   expect(await saves()).toHaveLength(1)
+
+  const list = await openApp({ as: 'tech', at: '/pages/woop-list/view/woop-list' })
+  await list.page.getByText('消防泵：故障维修').first().waitFor()
 })
 
 test('A refused save can be sent again; an order whose task does not load is still told as saved', async () => {

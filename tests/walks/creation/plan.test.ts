@@ -12,7 +12,8 @@ test('A start and a duration give the finish, and a hundred years are the most',
   await press(page, '2 小时')
   expect(await textOf(field(page, 'schedualedFinish'))).toContain(`${tomorrow} 11:00`)
 
-  await press(page, '小时', '天')
+  await press(page, '小时')
+  await page.getByRole('menuitem', { name: '天' }).tap()
   await page.getByLabel('计划工期').fill('36501')
   await page.keyboard.press('Enter')
   await page.getByText('计划工期太长了').waitFor()

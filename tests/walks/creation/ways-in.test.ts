@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { item, openGroup, pump, tap } from '../checks/checks'
 import { atRest, openApp, sandbox } from '../support'
 import { field, front, openForm, press, saves, sourceOf, textOf, turnTo } from './form'
 
@@ -8,7 +9,7 @@ test("A task's related order starts with its object and its people, and names it
   const order = await sandbox.row('workOrders', { name: '一号循环水泵轴承异响' })
   const task = await sandbox.row('tasks', { woId: order.id })
   const { page } = await openApp({ as: 'tech', at: '/pages/task-detail/view/task-detail', query: { woopId: task.id } })
-  await page.getByText('创建相关工作单').tap()
+  await page.getByRole('button', { name: '创建相关' }).first().tap()
   await page.getByRole('dialog').getByText('计划保养').tap()
   expect(await chosenType(page)).toContain('计划保养')
   expect(await textOf(field(page, 'asset'))).toContain('一号循环水泵')
@@ -17,6 +18,15 @@ test("A task's related order starts with its object and its people, and names it
   expect(await saves()).toMatchObject([
     { priorityId: order.priorityId, workOrderSources: [{ sourceReference: order.id }] },
   ])
+})
+
+test("An abnormal check raises an order that can't be put aside", async () => {
+  const page = await openGroup(pump, '水泵运行检查')
+  await tap(item(page, '运转声音'), '严重异响')
+  await tap(page, '创建后续工单/服务申请')
+  expect(await chosenType(page)).toContain('故障维修')
+  expect(await textOf(field(page, 'asset'))).toContain('一号循环水泵')
+  expect(await page.getByText('存为草稿').count()).toBe(0)
 })
 
 test('A scanned asset comes with the form and stays', async () => {
