@@ -37,9 +37,9 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/task-detail/view/task-operation/labours-detail': {
     load: () => import('@/pages/task-detail/on-site/LaboursDetail.vue'),
   },
-  'pages/task-detail/view/task-operation/apply-picking': { load: later },
-  'pages/task-detail/view/task-operation/materials-requisition': { load: later },
-  'pages/task-detail/view/task-operation/material-demand': { load: later },
+  'pages/task-detail/view/task-operation/apply-picking': { load: () => import('@/pages/materials/ApplyPicking.vue') },
+  'pages/task-detail/view/task-operation/materials-requisition': { load: () => import('@/pages/materials/Bill.vue') },
+  'pages/task-detail/view/task-operation/material-demand': { load: () => import('@/pages/materials/DemandLine.vue') },
   'pages/task-detail/view/task-operation/sla-detail': {
     load: () => import('@/pages/task-detail/on-site/SlaDetail.vue'),
   },
@@ -47,14 +47,20 @@ export const pageRegistry: Record<string, PageSettings> = {
     load: () => import('@/pages/task-detail/on-site/OvertimeReport.vue'),
     ...typing,
   },
-  'pages/task-detail/view/task-operation/material-input': { load: later },
-  'pages/task-detail/view/task-operation/material-return': { load: later },
-  'pages/task-detail/view/task-operation/onhand-materials': { load: later },
+  'pages/task-detail/view/task-operation/material-input': { load: () => import('@/pages/materials/IssueRecord.vue') },
+  'pages/task-detail/view/task-operation/material-return': {
+    load: () => import('@/pages/materials/ReturnRequest.vue'),
+  },
+  'pages/task-detail/view/task-operation/onhand-materials': {
+    load: () => import('@/pages/materials/TaskStoreroom.vue'),
+  },
   'pages/task-detail/view/task-operation/add-cost': {
     load: () => import('@/pages/task-detail/on-site/AddCost.vue'),
     ...typing,
   },
-  'pages/task-detail/view/task-operation/woop-material-sum-detail': { load: later },
+  'pages/task-detail/view/task-operation/woop-material-sum-detail': {
+    load: () => import('@/pages/materials/MaterialCosts.vue'),
+  },
   'pages/task-detail/view/task-operation/add-tool': {
     load: () => import('@/pages/task-detail/on-site/AddToolPage.vue'),
     ...typing,
@@ -65,9 +71,13 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/task-detail/view/task-operation/asset-location-groups': {
     load: () => import('@/pages/checks/AssetLocationGroups.vue'),
   },
-  'pages/task-detail/view/add-materials-demand/add-materials-demand': { load: later },
-  'pages/task-detail/view/self-storeroom/self-storeroom': { load: later },
-  'pages/task-detail/view/add-materials-return/add-materials-return': { load: later },
+  'pages/task-detail/view/add-materials-demand/add-materials-demand': {
+    load: () => import('@/pages/materials/AddMaterials.vue'),
+  },
+  'pages/task-detail/view/self-storeroom/self-storeroom': { load: () => import('@/pages/materials/SelfStoreroom.vue') },
+  'pages/task-detail/view/add-materials-return/add-materials-return': {
+    load: () => import('@/pages/materials/ReturnMaterials.vue'),
+  },
   'pages/task-detail/view/task-operation/edit-inspection-item': {
     load: () => import('@/pages/checks/EditInspectionItem.vue'),
     ...typing,

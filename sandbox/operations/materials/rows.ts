@@ -103,6 +103,7 @@ export const demandRow = (reader: Reader, demand: Demand) => {
 export const issueRow = (reader: Reader, issue: Issue) => ({
   ...goodsRow(reader, issue),
   woMaterialInputId: issue.id,
+  woopId: issue.woopId,
   issueQty: issue.qty,
   issueType: issue.issueType,
   materialreqoId: issue.billId,

@@ -93,6 +93,7 @@ export interface WoMaterialReturn extends ReturnRow {
 /** A quantity that went into a task's work. */
 export interface WoMaterialInput extends SavedLine {
   woMaterialInputId: string
+  woopId?: Text
   issueQty: number
   issueType?: 'MANUAL' | 'DIRECT' | 'OUT OF STOCK'
   /** The issue bill of a "DIRECT" record. */

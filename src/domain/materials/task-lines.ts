@@ -1,6 +1,7 @@
 import { Decimal } from 'decimal.js'
+import { hasId } from '../ids'
 import { addQuantity } from '../quantities'
-import type { MaterialCost, ReturnRow, WoMaterial, WoMaterialReturn } from './records'
+import type { MaterialCost, ReturnRow, SavedSerial, WoMaterial, WoMaterialReturn } from './records'
 
 const sum = (quantities: unknown[]) => quantities.reduce<number>((all, each) => addQuantity(all, Number(each) || 0), 0)
 
@@ -26,3 +27,17 @@ export const taskTotals = (demands: readonly WoMaterial[], materialId: string) =
 
 /** What a demand line still lacks. */
 export const missingQty = ({ needQty, issueQty }: WoMaterial) => sum([needQty, -(issueQty ?? 0)])
+
+/** The serials of a saved line as pickers take them: also a typed one has its `number`. */
+export const namedSerials = (serials: readonly SavedSerial[] | null | undefined) =>
+  (serials ?? []).map(({ id, number, serialText }) => ({ id, number: number || serialText || '' }))
+
+/** Whether a demand line can be chosen for a new requisition. */
+export const canRequisition = ({ otherReqBillId, materialInventoryId, status }: WoMaterial) =>
+  !hasId(otherReqBillId) && hasId(materialInventoryId) && status !== '1'
+
+const notAtWork = ['DRAFT', 'CANCEL', 'PRECANCEL', 'UNABLE', 'REJECTED']
+
+/** Whether what a demand line lacks may be taken from the stock that the user carries. */
+export const canIssueCarried = (demand: WoMaterial, taskStatus: string, carriedCount: number) =>
+  missingQty(demand) > 0 && carriedCount > 0 && !notAtWork.includes(taskStatus)

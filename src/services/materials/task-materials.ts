@@ -1,6 +1,7 @@
 import type { PagedData } from '@/core/envelope'
 import { http } from '@/core/http'
-import type { MaterialCost, ReturnRow, WoMaterial } from '@/domain/materials/records'
+import type { DemandBills, StockBill } from '@/domain/materials/bills'
+import type { MaterialCost, ReturnRow, Text, WoMaterial, WoMaterialInput } from '@/domain/materials/records'
 
 const maintenance = '/kapi/app/tova_maint_pf'
 const inventory = '/kapi/app/tova_inv'
@@ -13,3 +14,65 @@ export const getMaterialsReturnRecord = (woId: string, woopId: string) =>
 
 export const getWoopMaterialSum = (woopId: string) =>
   http.get<MaterialCost[] | null>('/kapi/app/tova_inventory/getWoopMaterialSum', { woopId })
+
+export const getMaterialDemandInfo = (woMaterialId: string) =>
+  http.get<DemandBills | null>('/kapi/app/tova_purchases/getMaterialDemandInfo', { woMaterialId })
+
+export const postUpdateMaterialDemand = (change: {
+  woMaterialId: string
+  needQty?: number | null
+  warehouseId?: Text
+  locationId?: Text
+}) => http.post(`${maintenance}/postUpdateMaterialDemand`, change)
+
+export const deleteWoMaterialInput = (woMaterialId: string, isText: boolean) =>
+  http.post(`${maintenance}/DeleteWoMaterialInput`, { woMaterialId, isText })
+
+export const saveWoMaterialList = (lines: object) => http.post(`${inventory}/saveWoMaterialList`, lines)
+
+/** Raises a requisition. */
+export const saveMaterialreqbiInfo = (bill: { siteId?: Text; materials: object[] }) =>
+  http.post<{ id: string } | null>(`${inventory}/saveMaterialreqbiInfo`, bill)
+
+export const deleteMaterialreqbiInfo = (lineIds: (string | undefined)[]) =>
+  http.post(`${inventory}/deleteMaterialreqbiInfo`, { lineIds })
+
+/** Takes lines out of a demand application. */
+export const requestFormDelete = (id: string, lineIds: string[]) =>
+  http.post(`${inventory}/RequestFormDelete`, { id, lineIds })
+
+/** Issues stock to a task. */
+export const saveMaterialreqoInfo = (request: object) => http.post(`${inventory}/saveMaterialreqoInfo`, request)
+
+/** Issues stock against one demand line. */
+export const saveInvOutInfo = (request: object) => http.post(`${inventory}/SaveInvOutInfoApi`, request)
+
+export const deleteMaterialreqoInfo = (id?: Text) => http.post(`${inventory}/deleteMaterialreqoInfo`, { id })
+
+interface InputQuery {
+  woId?: string
+  woopId?: string
+  woMaterialInputId?: string
+  keywords?: string
+}
+
+export const getMaterialsInputRecord = (query: InputQuery) =>
+  http.get<WoMaterialInput[] | null>(`${inventory}/getWoMaterialsInputList`, query)
+
+export const getMaterialInput = async (query: InputQuery) =>
+  (await http.get<WoMaterialInput[] | null>(`${maintenance}/getWoMaterialsInputList`, query)).data?.[0]
+
+export const saveWoMaterialsInputInfo = (record: object) => http.post(`${inventory}/saveWoMaterialsInputInfo`, record)
+
+export const deleteWoMaterialsInputInfo = (record: InputQuery) =>
+  http.post(`${inventory}/deleteWoMaterialsInputInfo`, record)
+
+export const saveMaterialReturnList = (lines: object) => http.post(`${inventory}/saveMaterialReturnList`, lines)
+
+export const updateWoMtlReturnreq = (request: ReturnRow) => http.post(`${maintenance}/updateWoMtlReturnreq`, request)
+
+export const deleteWoMtlReturnreq = (id: string) => http.post(`${maintenance}/deleteWoMtlReturnreq`, { id })
+
+/** The bills by which a storeroom has taken in what a return request announced. */
+export const getNewInvIn = (returnReqId: string) =>
+  http.get<StockBill[] | null>(`${inventory}/getNewInvInApi`, { returnReqId })

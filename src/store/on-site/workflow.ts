@@ -18,4 +18,5 @@ export const openWorkflow = ({ proInstId, taskId }: WorkflowProcess) =>
     ? openForm('wf_approvalpagemobile_bac', { taskId, type: 'toHandle', onlyView: 'true' })
     : openForm('tova_viewflowchartmobile', { procInstId: proInstId })
 
-export const openReportChart = (id: string) => openForm('tova_viewflowchartmobile', { id })
+/** The chart of the process that a report or a bill goes through. */
+export const openFlowChart = (id: string) => openForm('tova_viewflowchartmobile', { id })

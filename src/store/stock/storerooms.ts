@@ -44,6 +44,15 @@ export const loadStock = async (storeroom: StoreroomRow, locator?: LocatorRow, m
   return rowsOf(data).map((material) => stockRow(material, storeroom, locator))
 }
 
+/** All that a storeroom holds, locator after locator. */
+export const loadWholeStock = async (storeroom: StoreroomRow, more?: StockQuery) => {
+  const rows = []
+  for (const locator of storeroom.isopenlocation ? await loadLocators(storeroom) : [undefined]) {
+    rows.push(...(await loadStock(storeroom, locator, more)))
+  }
+  return rows
+}
+
 /**
  * The first allowed storeroom, and the first of its locators, that holds enough of a material. Where none does the
  * choice is empty; where there is no storeroom to ask, there is no answer.

@@ -1,4 +1,6 @@
+import { hideNoStockFlag } from '@/core/app'
 import type { TaskMaterialData } from '@/domain/materials/records'
+import { storage } from '@/runtime/storage'
 import { loadTaskMaterials } from '../../materials/task-materials'
 import { part } from './part'
 
@@ -6,6 +8,10 @@ export const materialParts = {
   taskMaterialData: part<TaskMaterialData>({
     empty: () => ({ materialsDemand: [], materialsReturn: [] }),
     on: ({ tabs }) => tabs.material || tabs.material_return,
-    load: ({ woId, woopId }) => loadTaskMaterials(woId, woopId),
+    load: ({ woId, woopId }) => {
+      // What the user has switched in the material picker holds only until he is back at the task.
+      void storage.set('woHideNoStockFlag', hideNoStockFlag.value)
+      return loadTaskMaterials(woId, woopId)
+    },
   }),
 }

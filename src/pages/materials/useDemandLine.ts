@@ -1,0 +1,113 @@
+import { computed, ref } from 'vue'
+import { rowsOf } from '@/core/base-data'
+import { session } from '@/core/session'
+import { createSteps, sending, useWrite } from '@/core/writes'
+import { hasId } from '@/domain/ids'
+import { allowedStorerooms, filledFields, storeroomRule, workCentreStorerooms } from '@/domain/materials/material-types'
+import type { WoMaterial } from '@/domain/materials/records'
+import { inUnit } from '@/domain/materials/units'
+import { leaveField } from '@/components/materials/leave-field'
+import { showModal } from '@/runtime/dialogs'
+import { goBack, usePage } from '@/runtime/pages'
+import { getMaterialTypes, getTypeFields } from '@/services/materials/material-form'
+import {
+  deleteMaterialreqbiInfo,
+  deleteWoMaterialInput,
+  getMaterialDemandInfo,
+  getMaterialsDemandRecord,
+  postUpdateMaterialDemand,
+  requestFormDelete,
+} from '@/services/materials/task-materials'
+import { getOnhandApi } from '@/services/stock/stock'
+import { loadCarriedStorerooms } from '@/store/stock/storerooms'
+import { useLastWord, usePageRecord } from './record'
+
+/** One demand line with all that its page shows, and what the user changes of it. */
+export const useDemandLine = () => {
+  const { woId = '', woopId = '', woMaterialId = '', itemInputCtl, woopStatus } = usePage().query
+  const { busy, run } = useWrite()
+  const leaveWith = useLastWord()
+  const cancelling = createSteps()
+
+  const read = async () => {
+    const saved = woMaterialId ? (await getMaterialsDemandRecord(woId, woopId, woMaterialId)).data?.[0] : undefined
+    if (!saved) return undefined
+    const { mtlTypeId, itemsId } = saved
+    const [onhandInvList, bills, types, fields, stock] = await Promise.all([
+      loadCarriedStorerooms(),
+      getMaterialDemandInfo(woMaterialId),
+      hasId(mtlTypeId) ? getMaterialTypes('INPUT') : [],
+      hasId(mtlTypeId) ? getTypeFields(mtlTypeId) : [],
+      hasId(itemsId) ? getOnhandApi(itemsId) : undefined,
+    ])
+    const type = types.find(({ id }) => id === mtlTypeId)
+    const userWarehouseIds = workCentreStorerooms(session.user()?.workcenters)
+    return {
+      saved: { ...saved, needQty: inUnit(saved.needQty, saved), issueQty: inUnit(saved.issueQty, saved) },
+      bills: bills.data ?? {},
+      fields: filledFields(fields, saved),
+      stock: rowsOf(stock?.data),
+      carriedCount: onhandInvList.length,
+      // A line whose type is gone may still have a storeroom; one without a type has none.
+      warehouseInputCode: type ? storeroomRule(type) : hasId(mtlTypeId) ? '02' : '03',
+      warehouseIds: type ? allowedStorerooms(type, { userWarehouseIds, onhandInvList }) : '',
+    }
+  }
+  const { record, state, load } = usePageRecord(read, '物料需求不存在或已被取消')
+
+  /** What the user has changed outlasts a reload. */
+  const edits = ref<Partial<WoMaterial>>({})
+  const line = computed(() => record.value && ({ ...record.value.saved, ...edits.value } as WoMaterial))
+
+  const canSave = computed(() => {
+    if (!record.value?.saved.needQty || !line.value?.needQty || woopStatus === 'CLOSED') return false
+    const { saved, warehouseInputCode } = record.value
+    if (warehouseInputCode === '01' && !hasId(line.value.warehouseId)) return false
+    return (['needQty', 'warehouseId', 'locationId'] as const).some(
+      (key) => (line.value![key] || null) !== (saved[key] || null),
+    )
+  })
+
+  const save = () =>
+    run(async () => {
+      leaveField()
+      if (!canSave.value) return
+      const { needQty, warehouseId, locationId } = line.value!
+      await sending(() => postUpdateMaterialDemand({ woMaterialId, needQty, warehouseId, locationId }))
+      await leaveWith('保存成功')
+    })
+
+  /** Its bills go first: the line stays for as long as one of them does. */
+  const cancelAll = async () => {
+    const { materialreqbiDataDTO: requisitions, demandApplyDTO: application } = record.value!.bills
+    for (const { id, materials } of requisitions ?? []) {
+      if (id && materials?.length)
+        await cancelling.step(id, () => deleteMaterialreqbiInfo(materials.map((each) => each.id)))
+    }
+    const lineIds = application?.demandApplyLineDTOS?.map(({ id }) => id)
+    if (application?.id && lineIds?.length) {
+      await cancelling.step('application', () => requestFormDelete(application.id!, lineIds))
+    }
+    await deleteWoMaterialInput(woMaterialId, itemInputCtl === 'TEXT')
+  }
+
+  const cancelDemand = () =>
+    run(async () => {
+      const { inputCtl, issueQty } = record.value!.saved
+      if (inputCtl !== 'TEXT' && issueQty > 0) {
+        return void (await showModal({ title: '提示', content: '物料已被投入不允许取消', showCancel: false }))
+      }
+      if (!(await showModal({ title: '提示', content: '确认取消物料投入？' }))) return
+      try {
+        await sending(cancelAll)
+      } catch (refusal) {
+        if (cancelling.accepted().length) void load()
+        throw refusal
+      }
+      goBack()
+    })
+
+  const change = (changes: Partial<WoMaterial>) => void Object.assign(edits.value, changes)
+
+  return { record, state, load, line, change, canSave, busy, save, cancelDemand }
+}
