@@ -5,7 +5,7 @@ import typescript from 'typescript-eslint'
 import rooms from './scripts/eslint-rooms.js'
 
 export default defineConfig(
-  globalIgnores(['dist', 'dist-*', '.cache']),
+  globalIgnores(['dist', 'dist-*', '.cache', 'android', 'ios']),
   js.configs.recommended,
   typescript.configs.recommended,
   vue.configs['flat/essential'],

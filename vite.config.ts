@@ -3,6 +3,7 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig, type Plugin } from 'vite'
 import { sandboxPlugin } from './sandbox/plugin.ts'
+import { lacking } from './scripts/release.mjs'
 import { icons } from './scripts/vite-icons.ts'
 
 const port = Number(process.env.PORT) || 5173
@@ -58,8 +59,18 @@ const patientImports = (): Plugin => ({
   },
 })
 
+/** A build for users must not do without push or servers in silence. */
+const tellWhatLacks = (): Plugin => ({
+  name: 'orvane:tell-what-lacks',
+  apply: (_config, { command, mode }) => command === 'build' && mode === 'production',
+  configResolved({ env, logger }) {
+    const missing = lacking(env)
+    if (missing.length) logger.warn(`This build is no release. It lacks:\n${missing.join('\n')}\n`)
+  },
+})
+
 export default defineConfig(({ command, mode, isPreview }) => ({
-  plugins: [vue(), icons(), sandboxPlugin(), lastingAssets(), compiledEarly(), patientImports()],
+  plugins: [vue(), icons(), sandboxPlugin(), lastingAssets(), compiledEarly(), patientImports(), tellWhatLacks()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   define: {
     __TRIAL__: triedModes.includes(mode) || (command === 'serve' && !isPreview),
@@ -70,7 +81,12 @@ export default defineConfig(({ command, mode, isPreview }) => ({
   // Other pages in the folder, such as finished builds, are none of the running app's.
   // What is found only later reloads every open page.
   optimizeDeps: { entries: 'index.html', include: ['zxing-wasm/writer'] },
-  server: { port, strictPort: true, host: true, watch: { ignored: ['**/dist*/**', '**/.cache/**'] } },
+  server: {
+    port,
+    strictPort: true,
+    host: true,
+    watch: { ignored: ['**/dist*/**', '**/.cache/**', '**/android/**', '**/ios/**'] },
+  },
   preview: { port, strictPort: true, host: true },
   build: {
     target: 'es2022',

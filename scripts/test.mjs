@@ -91,6 +91,7 @@ if (await attempt(installModules)) {
   const built = (await builds).every(Boolean)
   // Both share out their files over all cores: one after the other is as fast, and steadier.
   await units
+  if (built) rest.push(step('sync of the native projects', 'phones', ['--built']))
   if ((await browser) && built) await testStep('walks through the built app', 'walks')
   else console.log('not run walks through the built app')
   await Promise.all(rest)

@@ -7,6 +7,7 @@ import { networkText } from '@/core/http'
 import { inLanguage } from '@/core/labels'
 import './core/theme.css'
 import { listenForBack } from '@/runtime/back'
+import { joinShell, shell } from '@/runtime/device/shell'
 import { showModal } from '@/runtime/dialogs'
 import { touchGestures } from '@/runtime/gestures'
 import { loadIcons } from '@/runtime/icons'
@@ -19,6 +20,7 @@ const askAgain = () => showModal({ title: '提示', content: networkText, confir
 const loadTheRest = () => void Promise.allSettled([laterPages(), loadIcons()])
 
 const start = async () => {
+  await joinShell()
   await storage.load()
   registerPages(firstPages, { more: laterPages, askAgain })
   const app = createApp(App).use(createPinia()).use(touchGestures)
@@ -26,6 +28,7 @@ const start = async () => {
   listenForBack()
   await relaunch(entryPage())
   app.mount('#app')
+  shell?.update.started()
 
   // The icon font is large: it must not take the line from the first screen.
   requestAnimationFrame(() => setTimeout(loadTheRest))

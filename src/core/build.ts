@@ -13,7 +13,10 @@ export const hasMapTab = !['Tova_KMR', 'Tova_KMR_TEST'].includes(AppName)
 /** Editions whose devices the server knows and sends messages to. */
 export const hasPush = ['kmr', 'jqv'].includes(AppCode)
 
-/** Where a browser hears push messages; a path stands for the sandbox, and none for no push service. */
+/**
+ * Where a browser hears push messages; a path stands for the sandbox, and none for no push service. On a phone any value
+ * switches the system's own service on.
+ */
 export const pushService: string = settings.VITE_PUSH_SERVICE ?? (__TRIAL__ ? '/sandbox/push' : '')
 
 /** The customer edition speaks to renamed operations and forms. */

@@ -1,4 +1,5 @@
 import { pressBack, setAppFront } from './pages'
+import { shell } from './device/shell'
 
 /**
  * The browser keeps the app on one entry of its history, with guards on top that its Back takes away: each time that
@@ -20,6 +21,8 @@ const restoreGuards = () => {
 export const claimBack = guard
 
 export const listenForBack = () => {
+  // The shell hears the phone's own key, and knows when the app is in front.
+  if (shell) return
   // A reload keeps the entries.
   if (!isGuarded()) restoreGuards()
   const entries = history.length

@@ -1,4 +1,5 @@
 import { openDatabase, type Database } from './database'
+import { shell } from './device/shell'
 
 /**
  * The protected store for secrets such as the kept password. In a browser each value is encrypted with a key that the
@@ -21,7 +22,7 @@ const ownKey = async (db: Database): Promise<CryptoKey> => {
   return fresh
 }
 
-export const credentials = {
+const inBrowser = {
   async get(name: string): Promise<string> {
     try {
       if (!available()) return ''
@@ -47,4 +48,10 @@ export const credentials = {
     if (!available()) return
     await (await open()).remove('values', name)
   },
+}
+
+export const credentials: typeof inBrowser = {
+  get: (name) => (shell?.credentials ?? inBrowser).get(name),
+  set: (name, value) => (shell?.credentials ?? inBrowser).set(name, value),
+  remove: (name) => (shell?.credentials ?? inBrowser).remove(name),
 }

@@ -1,3 +1,5 @@
+import { shell } from './device/shell'
+
 const resultOf = <Result>(request: IDBRequest<Result>) =>
   new Promise<Result>((resolve, reject) => {
     request.onsuccess = () => resolve(request.result)
@@ -8,7 +10,7 @@ const resultOf = <Result>(request: IDBRequest<Result>) =>
  * A database of the browser whose stores keep values under keys. Written out here because every start waits for it: a
  * library's wrappers take longer than the database does.
  */
-export const openDatabase = async (name: string, stores: readonly string[]) => {
+const openInBrowser = async (name: string, stores: readonly string[]) => {
   let opened: Promise<IDBDatabase> | undefined
 
   const open = async () => {
@@ -61,4 +63,8 @@ export const openDatabase = async (name: string, stores: readonly string[]) => {
   }
 }
 
-export type Database = Awaited<ReturnType<typeof openDatabase>>
+export type Database = Awaited<ReturnType<typeof openInBrowser>>
+
+/** On a phone the values lie in files, as JSON: plain records only. */
+export const openDatabase = (name: string, stores: readonly string[]): Promise<Database> =>
+  shell?.openDatabase(name) ?? openInBrowser(name, stores)

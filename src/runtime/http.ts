@@ -1,4 +1,8 @@
-/** The transport under the request client and the direct calls to the login servers. */
+/**
+ * The transport under the request client and the direct calls to the login servers. In the shell `fetch` is the phone's
+ * own HTTP, since a server need not allow other origins.
+ */
+import { shell } from './device/shell'
 
 export interface HttpCall {
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE' | 'PATCH'
@@ -81,7 +85,9 @@ const fetched = async (address: string, call: Sending, timeout: number): Promise
   }, timeout)
   try {
     // A browser that keeps answers lets the same question wait for one that still hangs: asking again would not help.
-    const answer = await fetch(address, { ...call, cache: 'no-store', signal: abort.signal })
+    const asked = fetch(address, { ...call, cache: 'no-store', signal: abort.signal })
+    // The phone's HTTP does not hear the signal.
+    const answer = await Promise.race([asked, new Promise<never>((_, reject) => (abort.signal.onabort = reject))])
     return { status: answer.status, body: parsed(await answer.text()) }
   } catch {
     throw new NoAnswer(timedOut)
@@ -119,6 +125,12 @@ const sent = (address: string, call: Sending, timeout: number, onSent: (share: n
     wait(timeout)
   })
 
+const sizeOf = (body: unknown) =>
+  (body instanceof FormData ? [...body.values()] : [String(body)]).reduce(
+    (sum, part) => sum + (typeof part === 'string' ? part.length : part.size),
+    0,
+  )
+
 export const request = (address: string, call: HttpCall = {}): Promise<HttpAnswer> => {
   const { method = 'GET', query, body, headers = {}, timeout = defaultTimeout, onSent } = call
   const asItIs = body === undefined || body instanceof FormData || body instanceof URLSearchParams
@@ -128,5 +140,7 @@ export const request = (address: string, call: HttpCall = {}): Promise<HttpAnswe
     body: asItIs ? body : JSON.stringify(body),
   }
   const target = withQuery(address, query)
+  // Nor does the phone's HTTP tell of a body on its way: it gets the time that the slowest line needs.
+  if (onSent && shell) return fetched(target, sending, timeout + sizeOf(sending.body) / bytesPerMs)
   return onSent ? sent(target, sending, timeout, onSent) : fetched(target, sending, timeout)
 }

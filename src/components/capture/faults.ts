@@ -1,12 +1,17 @@
 import { networkText } from '@/core/http'
+import { t } from '@/core/labels'
 import { packToast } from '@/core/toast'
 import { showModal } from '@/runtime/dialogs'
 import { DeviceFault } from '@/runtime/device/media'
+import { system } from '@/runtime/device/system'
 
 /** Tells why a device doesn't serve. What else fails is the code that drives it, which comes on its first use. */
 export const tellFault = (error: unknown, reasons: Record<DeviceFault['reason'], string>) => {
   if (error instanceof DeviceFault) {
-    void showModal({ content: reasons[error.reason], showCancel: false })
+    const content = reasons[error.reason]
+    const openSettings = error.reason === 'refused' && system.settingsOpener()
+    if (!openSettings) void showModal({ content, showCancel: false })
+    else void showModal({ content, confirmText: t('LBL_SETUP_PEMISSON') }).then((wanted) => wanted && openSettings())
   } else {
     console.warn('Code for a device could not be loaded.', error)
     packToast({ title: networkText })

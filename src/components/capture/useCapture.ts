@@ -7,8 +7,7 @@ import { albumType, durationText, isLongVideo, longestVideo, type AttachmentType
 import type { CaptureProfile } from '@/domain/capture/capture-profiles'
 import { isStamped } from '@/domain/capture/photo-stamp'
 import { showModal, withLoading } from '@/runtime/dialogs'
-import { shootVideo, takePhoto } from '@/runtime/device/camera'
-import { chooseFiles } from '@/runtime/device/files'
+import { chooseFromAlbum, shootVideo, takePhoto } from '@/runtime/device/camera'
 import { useObjectUrls } from '@/runtime/object-urls'
 import { postUploadFileApi, uploadFile } from '@/services/capture/attachment-service'
 import { addressHere, tellLostPosition } from './address'
@@ -161,10 +160,8 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
     /** Lets the user pick photos and videos; `limit` is how many files there may be in all. */
     async pick(shown: number, limit?: number) {
       const most = profile.most(shown, limit)
-      const picked = await chooseFiles({
-        accept: profile.photosOnly ? 'image/*' : 'image/*,video/*',
-        multiple: most > 1,
-      })
+      const choice = { videos: !profile.photosOnly, multiple: most > 1 }
+      const picked = (await chooseFromAlbum(choice).catch(tellFailure)) ?? []
       if (picked.length > most) void showModal({ content: captureWords.tooMany(most), showCancel: false })
       const files = picked.slice(0, most)
       const typeOf = (name: string) => (profile.photosOnly && albumType(name) === 'video' ? undefined : albumType(name))

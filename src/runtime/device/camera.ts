@@ -2,6 +2,7 @@ import { frontPage } from '../pages'
 import { chooseFiles } from './files'
 import { closeMedia, DeviceFault, openMedia } from './media'
 import { showScreen } from './screen'
+import { shell } from './shell'
 
 const sharp = { facingMode: { ideal: 'environment' }, width: { ideal: 1920 }, height: { ideal: 1080 } }
 
@@ -31,6 +32,7 @@ const ownCamera = async (openStream: () => Promise<MediaStream>, longest?: numbe
 
 /** One photo; nothing when the user leaves the camera without. */
 export const takePhoto = async (): Promise<Blob | undefined> => {
+  if (shell) return (await shell.camera.photo())[0]
   if (hasCameraApp()) return (await chooseFiles({ accept: 'image/*', camera: true }))[0]
   return ownCamera(() => openMedia({ video: sharp }))
 }
@@ -44,6 +46,11 @@ const openFilm = () =>
 
 /** One video. A phone's own camera doesn't know of `longest`, in seconds. */
 export const shootVideo = async (longest: number): Promise<Blob | undefined> => {
+  if (shell) return (await shell.camera.video())[0]
   if (hasCameraApp()) return (await chooseFiles({ accept: 'video/*', camera: true }))[0]
   return ownCamera(openFilm, longest)
 }
+
+/** Pictures, and perhaps videos, that the device has; none when the user leaves the album without. */
+export const chooseFromAlbum = ({ videos = false, multiple = false } = {}) =>
+  shell?.camera.album(videos, multiple) ?? chooseFiles({ accept: videos ? 'image/*,video/*' : 'image/*', multiple })

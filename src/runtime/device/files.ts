@@ -1,4 +1,5 @@
 import { atDevice } from '../pages'
+import { shell } from './shell'
 
 export interface FileChoice {
   /** Kinds as the chooser of a browser names them: "image/*", ".pdf". */
@@ -33,6 +34,7 @@ export const chooseFiles = ({ accept, multiple = false, camera }: FileChoice): P
  * the user to open, keep that to themselves.
  */
 export const openDocument = async (file: Blob, name: string): Promise<boolean> => {
+  if (shell) return shell.openDocument(file, name)
   const href = URL.createObjectURL(new Blob([file], { type: 'application/octet-stream' }))
   Object.assign(document.createElement('a'), { href, download: name }).click()
   setTimeout(() => URL.revokeObjectURL(href), 60_000)

@@ -1,3 +1,5 @@
+import { shell } from './shell'
+
 /**
  * Addresses that the phone's dialler and its mail program open. What comes from a record is one value of them: it can
  * neither name another program nor add a subject or further receivers.
@@ -7,4 +9,5 @@ export const phoneLink = (number: string) => `tel:${encodeURIComponent(number).r
 export const mailLink = (address: string) => `mailto:${encodeURIComponent(address).replaceAll('%40', '@')}`
 
 /** Opens the dialler with a number; the user starts the call. */
-export const callNumber = (number: string) => location.assign(phoneLink(number))
+export const callNumber = (number: string) =>
+  void (shell ? shell.openAddress(phoneLink(number)) : location.assign(phoneLink(number)))

@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { shell } from './shell'
 
 /** What a message carries: a record, or its JSON text. */
 export type PushPayload = unknown
@@ -40,18 +41,28 @@ const dismiss = (notice: Notice) => {
   if (at >= 0) notices.splice(at, 1)
 }
 
+const draw = (notice: Notice) => {
+  notices.splice(0, 1, notice)
+  setTimeout(() => dismiss(notice), noticeTime)
+}
+
 /** Push notifications. In a browser a server of events stands for the phone's push service. */
 export const push = {
   /** Joins the service; `formerId` is the id that it gave this device before. Without an address there is none. */
   connect(address: string, formerId = '') {
     if (!address) return
     keepId(formerId)
+    const arrived = (payload: PushPayload) => listener?.arrived(payload)
+    if (shell) {
+      shell.push.connect({ client: keepId, tapped, arrived }).catch((fault) => console.warn('No push service.', fault))
+      return
+    }
     const events = new EventSource(`${address}?client=${encodeURIComponent(formerId)}`)
     const on = (name: string, take: (data: unknown) => void) =>
       events.addEventListener(name, ({ data }: MessageEvent<string>) => take(JSON.parse(data)))
     on('client', (given) => keepId(String(given)))
     on('tapped', tapped)
-    on('arrived', (payload) => listener?.arrived(payload))
+    on('arrived', arrived)
   },
 
   /** The id under which the server reaches this device; empty until the service is ready. */
@@ -60,7 +71,7 @@ export const push = {
   /** Resolves with the id once there is one. */
   ready: () => ready,
 
-  /** Whether the system shows messages by itself while the app does not run. Browsers leave that to the service. */
+  /** Whether the system shows messages by itself while the app does not run. Phones and browsers leave that to the service. */
   showAutomatically: (_on: boolean) => {},
 
   /** Takes all events from now on, in place of an earlier listener; a tap that nobody has heard comes at once. */
@@ -71,8 +82,8 @@ export const push = {
 
   /** Shows a notice of the app's own, in place of an earlier one; a tap on it is a tap on a notification. */
   notify(notice: Notice) {
-    notices.splice(0, 1, notice)
-    setTimeout(() => dismiss(notice), noticeTime)
+    if (shell) shell.push.notify(notice).catch(() => draw(notice))
+    else draw(notice)
   },
 
   dismiss,

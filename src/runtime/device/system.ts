@@ -1,3 +1,5 @@
+import { shell } from './shell'
+
 /** What the phone's system tells of itself and does for the app. */
 export const system = {
   /** The code of the phone's language, such as "zh-CN"; empty when it names none. */
@@ -12,10 +14,13 @@ export const system = {
     probe.remove()
     return height
   },
-  platform: (): 'android' | 'ios' | 'web' => 'web',
+  platform: (): 'android' | 'ios' | 'web' => shell?.platform ?? 'web',
+  /** The way to the app's permissions; a browser has none. */
+  settingsOpener: () => shell?.openSettings,
   /** Lengths in px of the page. */
   info: () => ({
     platform: system.platform(),
+    appVersion: shell?.version ?? __APP_VERSION__,
     language: system.locale(),
     screenWidth: screen.width,
     screenHeight: screen.height,

@@ -19,7 +19,6 @@ import {
 import { system } from '@/runtime/device/system'
 import { update } from '@/runtime/device/update'
 import { showModal } from '@/runtime/dialogs'
-import { download } from '@/runtime/download'
 import { bodyOf } from '@/services/account/login-server'
 import { getAppLastVersion } from '@/services/account/version-service'
 import { updateDialogs } from './update-dialogs'
@@ -114,19 +113,21 @@ const downloadAndInstall = async ({ downloadUrl, appstoreUrl, forceUpdate }: Upd
 
   updateDialogs.run = running = run
   try {
-    const file = await download(downloadUrl, {
-      // Packed on the way, a file's length would not be the one that the server tells.
-      headers: { 'accept-encoding': ' ' },
-      accept: isProtected,
-      signal: abort.signal,
-      onReceived: showReceived,
-    }).catch(() => undefined)
+    const file = await update
+      .fetchPackage(downloadUrl, {
+        // Packed on the way, a file's length would not be the one that the server tells.
+        headers: { 'accept-encoding': ' ' },
+        accept: isProtected,
+        signal: abort.signal,
+        onReceived: showReceived,
+      })
+      .catch(() => undefined)
     if (!file) {
       end('文件下载失败...', close)
       return
     }
     Object.assign(run, { percent: 100, tip: '正在安装文件...', buttons: [] })
-    await update.install(file)
+    await file.install()
     end('应用资源更新完成！', update.restart)
   } catch {
     if (updateDialogs.run === run) close()
