@@ -14,6 +14,7 @@ import { seedOnSite } from './on-site/on-site'
 import { seedMembers, seedPeople } from './people/people'
 import { seedAssets, seedLocations } from './objects/places'
 import { seedAlerts, seedRequests } from './requests/requests'
+import { seedRequestHistory } from './requests/history'
 import { seedSites } from './objects/sites'
 import { calendar } from './values'
 import { seedSales } from './sales/sales'
@@ -77,6 +78,7 @@ export const seed = (centre: Centre, now: Date) => {
     ...seedCreation(company, at),
     ...seedChecks(company, at),
     ...seedTaskHistory(company, at),
+    ...seedRequestHistory(company, at),
     ...seedSolutions(company, at),
     ...seedSales(company, at),
   }

@@ -124,7 +124,7 @@ export const requestRow = (data: Data, request: ServiceRequest, { language }: Pe
     srName: request.name,
     srStatusCode: request.status,
     srStatusName: requestStatuses[request.status],
-    srPriorityColor: byId(data.priorities, request.priorityId).color,
+    srPriorityColor: data.priorities.find(({ id }) => id === request.priorityId)?.color,
     srReportTime: request.reportTime,
     srTypeIcon: type.icon,
     srTypeIconType: 'ICON',

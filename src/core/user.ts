@@ -53,6 +53,10 @@ export interface WorkCenter {
   planerFlag?: boolean
   locations?: { warehouseId?: string | null }[] | null
   dispatchRange?: string
+  wo_access?: string
+  wo_access_number?: string
+  /** Who of the centre answers for its requests: "ALL", or "PRINCIPAL" for its planners. */
+  srAccess?: string
   /** Empty or holding "MAINTAIN": its people maintain. */
   tova_type?: string
 }

@@ -21,6 +21,12 @@ export interface ServiceRequest {
   memberId?: string
   /** When the reporter wants the work done, if not as soon as possible. */
   appointedTime?: string
+  customerId?: string
+  needShut?: boolean
+  downtimeStart?: string
+  downtimeFinish?: string
+  /** Further members of its record, under the names in which the app reads them. */
+  more?: Record<string, unknown>
 }
 
 export interface Alert {
@@ -62,6 +68,9 @@ const requests: RequestRow[] = [
   ['重复申请', 2, 'CANCELED', 'clerk', 'A-3002', -9],
   ['更换办公座椅', 2, 'REJECTED', 'clerk', 'A-3002', -10, 4],
   ['新增消防栓标识', 2, 'DRAFT', 'clerk', 'A-2005', -1],
+  ['冲压线安全光幕误动作', 1, 'APPROVED', 'clerk', 'A-1001', -1, 2],
+  ['二号空压机加装流量计', 2, 'APPROVED', 'clerk', 'A-2002', -1],
+  ['海外展厅样机无法启动', 1, 'REJECTED', 'clerk', 'A-4001', -4],
 ]
 
 export const seedRequests = (people: Person[], assets: Asset[], at: Calendar): ServiceRequest[] =>

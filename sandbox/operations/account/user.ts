@@ -26,7 +26,7 @@ const workcenters = ({ members, workCentres, sites, storerooms }: Data, user: Pe
         planerFlag: member.planner,
         wo_access: 'Y',
         wo_access_number: member.planner ? 'GLOBAL_MGMT' : 'SELF',
-        srAccess: 'Y',
+        srAccess: centre.kind === 'SERVICE' ? 'ALL' : 'PRINCIPAL',
         tova_type: centre.kind,
         locations: storerooms.filter((each) => each.workCentreId === centre.id).map(({ id }) => ({ warehouseId: id })),
       }

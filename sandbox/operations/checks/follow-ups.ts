@@ -3,6 +3,7 @@ import type { TaskCheckGroup } from '../../data/checks/checks'
 import type { FollowUpRule } from '../../data/checks/standards'
 import { clock, nextId } from '../../data/values'
 import { get, post, type Call } from '../../operation'
+import { storeRequest } from '../requests/books'
 import { area, groupOf, typeNameOf } from './rows'
 
 /** One above the highest, in the form of the others. */
@@ -13,7 +14,8 @@ const nextNumber = (rows: readonly { number: string }[]) =>
     .at(-1)!
     .replace(/\d+$/, (figures) => String(BigInt(figures) + 1n).padStart(figures.length, '0'))
 
-const create = ({ data, user, world }: Call<object>, group: TaskCheckGroup, rule: FollowUpRule, itemId: string) => {
+const create = (call: Call<object>, group: TaskCheckGroup, rule: FollowUpRule, itemId: string) => {
+  const { data, user, world } = call
   const source = byId(data.tasks, group.taskId)
   const order = byId(data.workOrders, source.woId)
   const item = byId(data.checkItems, itemId)
@@ -33,11 +35,7 @@ const create = ({ data, user, world }: Call<object>, group: TaskCheckGroup, rule
     workCentreId: source.workCentreId,
   } as const
 
-  if (rule.kind === 'SR') {
-    const request = { ...common, id: nextId('requests', data.requests), number: nextNumber(data.requests) }
-    data.requests.push({ ...request, reportTime: now })
-    return request
-  }
+  if (rule.kind === 'SR') return storeRequest(call, common)
 
   const plan = { plannedStart: now, plannedFinish: `${now.slice(0, 10)} 23:59:00` }
   const made = { ...common, ...plan, id: nextId('workOrders', data.workOrders), number: nextNumber(data.workOrders) }

@@ -8,6 +8,7 @@ import { post, type Call } from '../../operation'
 import { hasOpenChecks } from '../checks/rows'
 import { enter, leave } from '../on-site/labour'
 import { booked } from '../on-site/task'
+import { followOrder } from '../requests/books'
 import { memberName } from '../rows'
 import { standing, tasksOf } from './task-record'
 import { logWork, type FileLogs } from './work-log'
@@ -143,6 +144,7 @@ const closeOrder = (call: Call<object>, order: WorkOrder, text: string) => {
   for (const task of tasksOf(call.data, order)) {
     if (['COMPLETED', 'PRECLOSED'].includes(task.status)) move(call, task, 'CLOSED', text)
   }
+  followOrder(call, order.id)
 }
 
 /** A work order stands where its tasks have brought it; its service clocks stop with the last of them. */
@@ -182,6 +184,7 @@ export const takeStep = (call: Call<object>, type: string, sent: TaskData, seenS
   const to = typeof step.to === 'function' ? step.to(taken) : (step.to ?? task.status)
   move(call, task, to, step.run?.(taken) ?? statusText(to), sent)
   followTasks(taken)
+  followOrder(call, task.woId)
 }
 
 const orderIn = ({ data, user }: Call<object>, woId: unknown, statuses: TaskStatus[]) => {

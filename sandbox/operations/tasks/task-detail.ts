@@ -3,6 +3,7 @@ import { nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post } from '../../operation'
 import { booked } from '../on-site/task'
+import { clocksOf, requestOf } from '../requests/books'
 import { orderRow } from '../rows'
 import { keepField } from './fields'
 import { taskRecord } from './task-record'
@@ -23,6 +24,7 @@ interface Update {
 }
 
 interface Shutdown {
+  srId: string
   woId: string
   needShut: boolean
   startTime: string
@@ -63,7 +65,9 @@ export const operations = [
   }),
 
   get<{ woIds: string; srId: string }>(area, 'getWoSlaCommitmentList', ({ data, sent }) =>
-    data.commitments.filter(({ originWoId }) => sent.woIds?.split(',').includes(originWoId)),
+    sent.srId
+      ? clocksOf(data, sent.srId)
+      : data.commitments.filter(({ originWoId }) => sent.woIds?.split(',').includes(originWoId)),
   ),
 
   get<{ id: string }>(area, 'getAppraisalResults', ({ data, sent }) => {
@@ -86,14 +90,14 @@ export const operations = [
     }
   }),
 
-  get<{ woId: string }>(area, 'getShutdownRecordList', ({ data, sent }) =>
-    data.workOrders
-      .filter(({ id, downtimeStart }) => id === sent.woId && downtimeStart)
+  get<{ woId: string; srId: string }>(area, 'getShutdownRecordList', ({ data, sent }) =>
+    [...data.workOrders, ...data.requests]
+      .filter(({ id, downtimeStart }) => id === (sent.woId ?? sent.srId) && downtimeStart)
       .map((order) => ({ startTime: order.downtimeStart, endTime: order.downtimeFinish })),
   ),
 
   post<Shutdown>(area, 'saveShutdownRecordInfo', ({ data, sent }) => {
-    const order = changeableOrder(data, sent.woId)
+    const order = sent.srId && !sent.woId ? requestOf(data, sent.srId) : changeableOrder(data, sent.woId)
     const [start, end] = [booked(sent.startTime), booked(sent.endTime)]
     if (end && end < start) throw new Refusal('关停结束时间不能早于开始时间')
     order.needShut = !!sent.needShut

@@ -76,8 +76,10 @@ export const operations = [
     },
   ),
 
-  /** The sandbox knows an approval by the id of its work order. */
+  /** The sandbox knows an approval by the id of its work order or request. */
   get<{ id: string }>('tova_base_data', 'getWorkFlowProcInst', ({ data, sent }) =>
-    data.workLogs.some(({ processId }) => processId === sent.id) ? [{ proInstId: sent.id }] : [],
+    [...data.workLogs, ...data.requestLogs].some(({ processId }) => processId === sent.id)
+      ? [{ proInstId: sent.id, operation: 'submit' }]
+      : [],
   ),
 ]

@@ -1,0 +1,150 @@
+import { byId, type Data } from '../../data'
+import type { Entry } from '../../data/base/catalogue'
+import type { Person } from '../../data/people/people'
+import { requestFields, requestRules } from '../../data/requests/request-types'
+import type { ServiceRequest } from '../../data/requests/requests'
+import type { WorkOrder } from '../../data/tasks/work'
+import { words, type Words } from '../../data/values'
+import { get } from '../../operation'
+import { memberName, orderRow, requestRow } from '../rows'
+import { standing } from '../tasks/task-record'
+import { linesOf, ordersFrom, overseerOf } from './books'
+
+const area = 'tova_maint_pf'
+
+const texts: Record<string, Words> = {
+  yes: words('保内', 'Under warranty'),
+  no: words('保外', 'Out of warranty'),
+  unknow: words('不确定', 'Not sure'),
+  ASAP: words('尽快处理', 'As soon as possible'),
+  DESIGNATED: words('指定时间', 'At a set time'),
+  point: words('时间点', 'At a time'),
+  section: words('时间段', 'Within a period'),
+}
+
+const requestRecord = (data: Data, request: ServiceRequest, user: Person) => {
+  const { language } = user
+  const nameOf = (rows: Pick<Entry, 'id' | 'name'>[], wanted?: string) =>
+    rows.find(({ id }) => id === wanted)?.name[language] ?? ''
+  const asset = data.assets.find(({ id }) => id === request.assetId)
+  const reporter = byId(data.people, request.reporterId)
+  const lines = linesOf(data, request.id)
+  const overseer = overseerOf(data, request, user)
+  const orgId = String(request.more?.srOrgId ?? reporter.departmentId)
+  const record = {
+    ...requestRow(data, request, user),
+    ...requestRules[request.typeId],
+    statusCode: request.status,
+    description: request.description,
+    creatorId: reporter.id,
+    creatorName: reporter.name[language],
+    srReporterId: reporter.id,
+    mobile: reporter.phone,
+    srOrgId: orgId,
+    srOrgName: nameOf(data.departments, orgId),
+    plannerIds: data.members
+      .filter(({ planner, workCentreId }) => planner && workCentreId === request.workCentreId)
+      .map(({ personId }) => personId),
+    srTypeId: request.typeId,
+    srTypeName: nameOf(data.requestTypes, request.typeId),
+    professionalClassId: lines[0]?.classId ?? '0',
+    professionalClassName: nameOf(data.classes, lines[0]?.classId),
+    srSiteId: request.siteId,
+    srSiteName: nameOf(data.sites, request.siteId),
+    srPriorityId: request.priorityId,
+    srPriorityName: nameOf(data.priorities, request.priorityId),
+    srLocationId: request.locationId,
+    srLocationName: nameOf(data.locations, request.locationId),
+    srAssetId: request.assetId,
+    srAssetName: nameOf(data.assets, request.assetId),
+    srAssetDisplayName: nameOf(data.assets, request.assetId),
+    srAssetNumber: asset?.number ?? '',
+    srAssetDisplayNumber: asset?.number ?? '',
+    assetLocationId: '0',
+    customerId: request.customerId ?? '0',
+    customerName: nameOf(data.customers, request.customerId),
+    workCenterId: request.workCentreId,
+    workCenterName: nameOf(data.workCentres, request.workCentreId),
+    workCenterPeopleId: request.memberId ?? '0',
+    workCenterPeopleName: memberName(data, request.memberId ?? '0', language),
+    isUserSubWoCenter: !!overseer,
+    userSubWoCenterId: overseer?.workCentreId ?? '0',
+    srAcceptList: lines.map((line) => ({
+      srAcceptId: line.id,
+      statusCode: line.status,
+      professionalClassId: line.classId,
+      professionalClassName: nameOf(data.classes, line.classId),
+      workcenterId: line.workCentreId,
+      workcenterName: nameOf(data.workCentres, line.workCentreId),
+      workcenterPeopleId: line.memberId,
+      workcenterPeopleName: memberName(data, line.memberId, language),
+    })),
+    maintenanceTime: request.appointedTime ? 'DESIGNATED' : 'ASAP',
+    appointmentCode: request.appointedTime ? 'point' : '',
+    startTime: request.appointedTime ?? '',
+    needShut: !!request.needShut,
+    shutdownTime: request.downtimeStart ?? '',
+    warranty: '',
+    mapLocation: { country: null },
+    ...request.more,
+  }
+  return {
+    ...record,
+    warrantyText: texts[record.warranty],
+    maintenanceTimeText: texts[record.maintenanceTime],
+    appointmentName: texts[record.appointmentCode],
+    mapLocSourceName: record.mapLocation?.country ? '地图位置' : '',
+  }
+}
+
+const furtherDown = (data: Data, sourceId?: string): WorkOrder[] =>
+  ordersFrom(data, sourceId).flatMap((order) => [order, ...furtherDown(data, order.id)])
+
+const contractPrices = {
+  人工: [
+    { lineName: '机械维修工时', lineNumber: 'L-01', price: 120, unit: '小时', desc: '工作日白班，夜班另加五成' },
+    { lineName: '电气维修工时', lineNumber: 'L-02', price: 130, unit: '小时', desc: '' },
+  ],
+  外协: [{ lineName: '起重吊装', lineNumber: 'S-01', price: 400, unit: '小时', desc: '25 吨以内，含司机' }],
+  '': [{ lineName: '市内交通', lineNumber: 'T-01', price: 25.5, unit: '次', desc: '' }],
+}
+
+/** One request with everything around it. */
+export const operations = [
+  get<{ srId: string }>(area, 'getSrDetailList', ({ data, user, sent }) =>
+    data.requests
+      .filter(({ id, reporterId }) => id === sent.srId && (!user.external || reporterId === user.id))
+      .map((request) => requestRecord(data, request, user)),
+  ),
+
+  get<{ srId: string }>(area, 'getSrLogList', ({ data, user, sent }) =>
+    data.requestLogs
+      .filter(({ srId }) => srId === sent.srId)
+      .map((log) => ({
+        logText: log.text,
+        logTime: log.time,
+        logCreaterName: byId(data.people, log.personId).name[user.language],
+        originalStatus: log.from,
+        targetStatus: log.to,
+        description: log.description,
+      })),
+  ),
+
+  get<{ sourceId: string; recursiveFlag: string }>(area, 'getWoListBySourceId', ({ data, user, sent }) =>
+    (sent.recursiveFlag ? furtherDown : ordersFrom)(data, sent.sourceId).map((order) => {
+      const row = orderRow(data, order, user)
+      const workOrderOperationDTOList = row.workOrderOperationDTOList.map((task) => ({
+        ...task,
+        woopWorkcenterPeopleName: memberName(data, task.woopWorkcenterPeopleId, user.language),
+        userRestrict: standing(data, byId(data.tasks, task.woopId), user),
+      }))
+      return { ...row, workOrderOperationDTOList }
+    }),
+  ),
+
+  get<{ woTypeId: string; distrType: string }>(area, 'getInterfaceTempByTypeAndDistrType', ({ sent }) => ({
+    fieldRowDTOList: requestFields[sent.woTypeId ?? ''] ?? [],
+  })),
+
+  get('tova_sr', 'getPriceRowList', () => contractPrices),
+]

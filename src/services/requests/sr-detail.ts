@@ -1,0 +1,59 @@
+import { http } from '@/core/http'
+import type { ServerFile } from '@/domain/capture/attachments'
+import type { FaultLine } from '@/domain/faults/fault-line'
+import type { RequestField } from '@/domain/requests/request-fields'
+import type { ConnectedOrder, PriceRow, RequestCost, RequestRecord } from '@/domain/requests/request-record'
+import type { RequestLog } from '@/domain/requests/time-line'
+import type { ShutdownRecord } from '@/domain/tasks/shutdown'
+import type { SlaClock } from '@/domain/tasks/task-parts'
+import type { Text } from '@/domain/tasks/task-record'
+import { getRecordedEvaluations } from '../on-site/appraisals'
+import { taskDetailService } from '../tasks/task-detail'
+
+const area = '/kapi/app/tova_maint_pf'
+const requests = '/kapi/app/tova_sr'
+
+type Rows<Row> = Row[] | null
+
+/** A request and what hangs on it. Each operation has its own names for the request's id and for the reason. */
+export const srDetailService = {
+  getSrDetail: (srId: string) => http.get<Rows<RequestRecord>>(`${area}/getSrDetailList`, { srId }),
+  getInterfaceTempByTypeAndDistrType: (woTypeId?: Text, mgmtClassId?: Text) =>
+    http.get<{ fieldRowDTOList?: Rows<RequestField> } | null>(`${area}/getInterfaceTempByTypeAndDistrType`, {
+      woTypeId,
+      distrType: 'tova_servicerequesttypes',
+      distrTypeTwo: 'tova_management_classes',
+      mgmtClassId,
+    }),
+  getMalfunction: (srId: string) => http.get<Rows<FaultLine>>(`${area}/GetSrFailuresList`, { srId }),
+  getEvaluate: getRecordedEvaluations,
+  getConnectWos: (sourceId: string) =>
+    http.get<Rows<ConnectedOrder>>(`${area}/getWoListBySourceId`, { sourceId, page: 0, size: 100 }),
+  getWoListBySourceId: (sourceId: string) =>
+    http.get<Rows<ConnectedOrder>>(`${area}/getWoListBySourceId`, { recursiveFlag: true, sourceId, sourceType: 'WO' }),
+  getOutsourceReqPage: taskDetailService.getOutsourceReqPage,
+  getConnectWoCost: (woId: string) => http.post<Rows<RequestCost>>(`${area}/getWoCostList`, { woId }),
+  getSrWorkLogs: (srId: string) => http.get<Rows<RequestLog>>(`${area}/getSrLogList`, { srId }),
+  getWoSolutionList: taskDetailService.getWoSolutionList,
+  getShutdownRecord: (query: { srId: string } | { woId: string; woopId?: string }) =>
+    http.get<Rows<ShutdownRecord & { shutTypeName?: Text }>>(`${area}/getShutdownRecordList`, query),
+  getWorkflowTask: taskDetailService.getWorkflowTask,
+  getSlaCommitment: (query: { srId: string }) => http.get<Rows<SlaClock>>(`${area}/getWoSlaCommitmentList`, query),
+  getPriceRowList: (query: { assetId: string; siteId: string }) =>
+    http.get<Record<string, Rows<PriceRow>> | null>(`${requests}/getPriceRowList`, query),
+  postFileLogFetch: (pkId: string) =>
+    http.post<Rows<ServerFile>>('/kapi/app/tova_base_data/postFileLogFetch', { formMark: 'tova_servicerequest', pkId }),
+
+  srAccepted: (id: string, workcenterPeopleId: string, srAcceptId: string) =>
+    http.post(`${area}/PostSrAccepted`, { id, workcenterPeopleId, srAcceptId }),
+  srClosed: (body: { id: string; description: string }) => http.post(`${area}/putSrClose`, body),
+  srReject: (srId: string, descriptionLog: string) =>
+    http.post(`${area}/PostSrRejectedStatus`, { srId, descriptionLog }),
+  srCancel: (id: string, cancelDescription: string) => http.post(`${area}/PostSrCancel`, { id, cancelDescription }),
+  srRevocation: (srId: string, descriptionLog: string) =>
+    http.post(`${requests}/postSrDraftStatus`, { srId, descriptionLog }),
+  srDelete: (srId: string) => http.post(`${area}/postSrDraftDel`, { srId }),
+  postSrReassign: (body: { id: string; reassignType: 'DIRECT' | 'WORKFIOW' } & Record<string, Text | undefined>) =>
+    http.post(`${requests}/postSrReassign`, body),
+  saveShutdownRecord: taskDetailService.saveShutdownRecord,
+}
