@@ -69,6 +69,20 @@ const tellWhatLacks = (): Plugin => ({
   },
 })
 
+/**
+ * Each request costs a round trip, and the task's page alone would come in 170 files. So each of these comes in one
+ * file with all that it needs and no earlier one has brought; later pages share these files.
+ */
+const bundles = [
+  { name: 'first', tags: ['$initial' as const] },
+  { name: 'home', test: /pages[\\/](main[\\/]HomePage|mine[\\/]UserCentre)\.vue$/ },
+  { name: 'controls', test: /src[\\/]components[\\/](bars|content|inputs|lines|pickers|popups)[\\/].*\.vue$/ },
+  { name: 'lists', test: /pages[\\/].*[\\/](WoopList|TaskList)\.vue$/ },
+  { name: 'task', test: /pages[\\/]task-detail[\\/]TaskDetail\.vue$/ },
+  { name: 'materials', test: /[\\/]MaterialsDemand\.vue$/ },
+  { name: 'creation', test: /[\\/]CreateWo\.vue$/ },
+].map((group, at, all) => ({ ...group, priority: all.length - at }))
+
 export default defineConfig(({ command, mode, isPreview }) => ({
   plugins: [vue(), icons(), sandboxPlugin(), lastingAssets(), compiledEarly(), patientImports(), tellWhatLacks()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
@@ -91,7 +105,6 @@ export default defineConfig(({ command, mode, isPreview }) => ({
   build: {
     target: 'es2022',
     outDir: triedModes.includes(mode) ? `dist-${mode}` : 'dist',
-    // Each request costs a round trip, so what every start needs comes in one file instead of thirty.
-    rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'first', tags: ['$initial'] }] } } },
+    rolldownOptions: { output: { codeSplitting: { groups: bundles } } },
   },
 }))

@@ -237,11 +237,13 @@ test('A pull reads everything anew once the server has dropped what it kept read
 test('The page comes back from another tab as it was left', async () => {
   const { page: app } = await openHome()
   const scroller = app.locator(`${home} .page-scroller`)
-  await scroller.evaluate((element) => (element.scrollTop = 900))
+  await atRest(app)
+  await scroller.evaluate((element) => (element.scrollTop = 600))
+  await atRest(app)
   await app.locator('.tab-bar .tab').last().tap()
   await app.waitForSelector('.version')
   await app.locator('.tab-bar .tab').first().tap()
-  await expect.poll(() => scroller.last().evaluate((element) => element.scrollTop)).toBeCloseTo(900, -1)
+  await expect.poll(() => scroller.last().evaluate((element) => element.scrollTop)).toBeCloseTo(600, -1)
 })
 
 test('An answer that hangs neither holds up the next one nor undoes it', async () => {
