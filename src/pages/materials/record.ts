@@ -2,8 +2,10 @@ import { shallowRef } from 'vue'
 import { told } from '@/core/http'
 import { showModal } from '@/runtime/dialogs'
 import { frontPage, goBack, onPageShow, usePage } from '@/runtime/pages'
+import { loadTaskMaterials } from '@/store/materials/task-materials'
+import { loadCosts } from '@/store/on-site/loads'
 import { useOpenerTask } from '@/store/tasks/task-session'
-import { serverSource } from '@/store/tasks/task-source'
+import { onlyParts, serverSource } from '@/store/tasks/task-source'
 
 /** Tells the user how things have ended, and then leaves the page, if he is still on it. */
 export const useLastWord = () => {
@@ -15,11 +17,12 @@ export const useLastWord = () => {
   }
 }
 
-/** The task that a page works on: its opener's, or that of its query. */
+/** The task that a page works on: its opener's, or that of its query, of which only the materials are loaded. */
 export const useMaterialTask = () => {
   const leaveWith = useLastWord()
   return useOpenerTask({
     ...serverSource,
+    parts: onlyParts({ taskMaterialData: ({ woId, woopId }) => loadTaskMaterials(woId, woopId), costs: loadCosts }),
     async read(id) {
       const task = id ? await serverSource.read(id) : undefined
       if (!task) void leaveWith('任务不存在或已被删除')
