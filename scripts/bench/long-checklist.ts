@@ -42,21 +42,24 @@ const bend = (address: string, list: object[]) =>
 
 const answer = (data: unknown) => ({ success: true, errorCode: 'success', data })
 
-/** From the end of the last of the group's answers until its first items are drawn. */
-const firstItems = (page: Page) =>
-  page.evaluate(
-    () =>
-      new Promise<number>((resolve) => {
-        const drawn = () => {
-          const answers = (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).filter(({ name }) =>
-            /CheckListTree|CheckRuleList|ClgTrigger/.test(name),
-          )
-          resolve(performance.now() - Math.max(...answers.map(({ responseEnd }) => responseEnd)))
-        }
-        const look = () => requestAnimationFrame(document.querySelector('.check-row') ? () => setTimeout(drawn) : look)
-        look()
-      }),
-  )
+/** Runs in the browser from its start: marks when the first items have been drawn. */
+const watchFirstItems = () => {
+  performance.setResourceTimingBufferSize(2000)
+  const drawn = () => setTimeout(() => performance.mark('items'))
+  const look = () => requestAnimationFrame(document.querySelector('.check-row') ? drawn : look)
+  look()
+}
+
+/** From the end of the last of the group's answers until then. */
+const firstItems = async (page: Page) => {
+  await page.waitForFunction(() => performance.getEntriesByName('items').length)
+  return page.evaluate(() => {
+    const answers = (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).filter(({ name }) =>
+      /CheckListTree|CheckRuleList|ClgTrigger/.test(name),
+    )
+    return performance.getEntriesByName('items')[0]!.startTime - Math.max(...answers.map((each) => each.responseEnd))
+  })
+}
 
 /** With all rows drawn, as at the end of a long round. The browser reports only frames above 50 ms. */
 const longestAnswer = async (page: Page) => {
@@ -109,7 +112,7 @@ export const longChecklist: Measure = async ({ browser, trial }) => {
   const results: { shown: number; frame: number }[] = []
   for (let run = 0; run < runs; run++) {
     await withSlowPhone(browser, async (page) => {
-      await page.addInitScript(() => performance.setResourceTimingBufferSize(2000))
+      await page.addInitScript(watchFirstItems)
       await page.goto(`${trial}/?${start}`)
       results.push({ shown: await firstItems(page), frame: await longestAnswer(page) })
     })

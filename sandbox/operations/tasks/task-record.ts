@@ -91,6 +91,8 @@ export const taskRecord = (data: Data, task: Task, user: Person) => {
     woAssetName: name(asset),
     woAssetNameplate: asset?.nameplate ?? '',
     woopAssetId: order.assetId,
+    woopAssetName: row.assetName,
+    woopLocationName: row.locationName,
     woopAssetNumber: asset?.number ?? '',
     woopAssetNameplate: asset?.nameplate ?? '',
     woopLocationNumber: location?.number ?? '',
