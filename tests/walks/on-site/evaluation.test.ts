@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp } from '../support'
+import { openApp, sandbox } from '../support'
 import { press } from './on-site'
 
 test('A recorded acceptance is only shown; a new evaluation needs its stars, and one rating sets all', async () => {
@@ -20,4 +20,12 @@ test('A recorded acceptance is only shown; a new evaluation needs its stars, and
     acceptanceDetail: { result: false, isBackCost: true },
     evaluateTemplate: { lines: [{ value: '正常运行' }, { value: 3 }, { value: 3 }, { value: null }] },
   })
+})
+
+test('A rejected work order shows the report of its acceptance', async () => {
+  const { id } = await sandbox.row('workOrders', { name: '增设检修平台' })
+  const { page } = await openApp({ as: 'manager', at: '/pages/wo-detail/view/wo-detail', query: { woId: id } })
+  await press(page, '查看验收报告')
+  await page.getByRole('radio', { name: '不认可', checked: true }).waitFor()
+  expect(await sandbox.sent('getWoCostList')).toEqual([{ woId: id }])
 })

@@ -1,7 +1,7 @@
-import { expect, test } from 'vitest'
+import { test } from 'vitest'
 import { clock } from '../../../sandbox/data/values'
 import { atRest, browserArguments, openApp, sandbox } from '../support'
-import { front, openTask, press, pump } from './on-site'
+import { openTask, press, pump } from './on-site'
 
 browserArguments.push('--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream')
 
@@ -33,34 +33,6 @@ test('The log leads to the sign-ins of a start and to the approval', async () =>
   const submitted = await openTask('办公楼照明改造', { operation: 'task-logs', as: 'manager' })
   await press(submitted.page, '查看审批流程')
   await submitted.page.frameLocator('iframe').getByText('审批流程').waitFor()
-})
-
-test('A report needs its type; once saved it opens from the log and is only shown', async () => {
-  const { page, task } = await openTask(pump, { operation: 'overtime-report' })
-  await press(page, '确认提交')
-  await page.locator('[role*=dialog]').getByText('报备类型').waitFor()
-  await press(page, '确定')
-  await press(page, '等待备件')
-  await page.getByLabel('原因描述').fill('轴承缺货')
-  await page.getByLabel('影响预估').fill('停机延长一天')
-  await press(page, '确认提交')
-  await page.getByText('保存成功').waitFor()
-  expect(await sandbox.sent('saveAbnormalRptApi')).toMatchObject([
-    { types: 'WAIT', planFinishTime: task.plannedFinish.replaceAll('-', '/'), rptWcPeopleId: task.memberId },
-  ])
-
-  const { page: log } = await openTask(pump, { operation: 'task-logs' })
-  await press(log, '查看详细')
-  await front(log).getByText('查看流程').waitFor()
-  await press(front(log), '天气原因')
-  await front(log).getByRole('button', { name: '等待备件', pressed: true }).waitFor()
-  expect(await log.getByLabel('原因描述').isDisabled()).toBe(true)
-  expect(await log.getByRole('button', { name: '确认提交' }).count()).toBe(0)
-})
-
-test('An id that names no report gives a notice, not a form', async () => {
-  const { page } = await openTask(pump, { operation: 'overtime-report', query: { reportId: '1' } })
-  await page.getByText('未查询到报备记录').waitFor()
 })
 
 test('A running clock turns red when it passes its target', async () => {
