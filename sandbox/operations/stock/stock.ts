@@ -94,7 +94,10 @@ const drawNumbers = (data: Data, inventoryId: string | undefined, prefix: string
 
 /** Materials with their stock, down to lots and serial numbers. */
 export const operations = [
-  get('tova_maint_pf', 'getMaterialSumPage', materialPage),
+  // Only the stock of a place tells what belongs to an asset's bill of materials.
+  get<StockQuery>('tova_maint_pf', 'getMaterialSumPage', (call) =>
+    materialPage({ ...call, sent: { ...call.sent, assetId: undefined } }),
+  ),
   get('tova_maint_pf', 'getMaterialPage', materialPage),
 
   get<StockQuery>('tova_inv', 'getMaterialInvPage', (call) => {

@@ -3,8 +3,6 @@ import type { LineField, TypeRules } from './material-types'
 import type { StructureChange } from './picked'
 import type { Text, UnitPrecision } from './records'
 
-export type EntryCode = 'addInputBtn' | 'addReturnBtn'
-
 /** What the material form reads of its task. Without a `woId` the work order is still being created. */
 export interface FormTask {
   woId?: Text
