@@ -12,7 +12,14 @@ export const start = (name: string) => sandbox.change('tasks', { name }, { statu
 
 export const openTask = async (name: string, options: AppOptions = {}) => {
   const { id: woopId } = await sandbox.row('tasks', { name })
-  return (await openApp({ as: 'tech', at: '/pages/task-detail/view/task-detail', query: { woopId }, ...options })).page
+  const { page } = await openApp({
+    as: 'tech',
+    at: '/pages/task-detail/view/task-detail',
+    query: { woopId },
+    ...options,
+  })
+  await atRest(page)
+  return page
 }
 
 /** The page in front; those below it stay in the document. */
