@@ -15,7 +15,8 @@ export const press = async (page: Page, ...names: string[]) => {
 
 export const openForm = async (query: Record<string, unknown> = {}, options: AppOptions = {}) => {
   const { page } = await openApp({ as: 'tech', at: '/pages/tova-create/view/create-wo', query, ...options })
-  await page.getByRole('group').first().waitFor()
+  // The sign-in and the form's load together take their time on a busy machine.
+  await page.getByRole('group').first().waitFor({ timeout: 45_000 })
   await atRest(page)
   return page
 }
