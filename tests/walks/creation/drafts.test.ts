@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { atRest, sandbox } from '../support'
-import { front, openForm, press, saves, sourceOf, textOf } from './form'
+import { field, front, openForm, press, saves, sourceOf, textOf } from './form'
 
 test('A draft with only site and type is saved, opens again from the list with both, and can be deleted', async () => {
   const site = (await sandbox.row('sites', { number: 'S1' })).name.zh_CN
@@ -34,4 +34,22 @@ test('When its files could not be linked, the next try stores no second draft', 
   const drafts = await sandbox.rows('workOrders', { name: '待补充' })
   expect(drafts).toMatchObject([{ description: '后来想到的' }])
   expect(await sandbox.rows('fileLinks', { pkId: drafts[0]!.id })).not.toEqual([])
+})
+
+test("A fault and a customer's address come back with the draft, and a stored fault is deleted at once", async () => {
+  await sandbox.change('workOrderTypes', { number: 'INSTALL' }, { rules: { failure_required: '1' } })
+  const asset = await sandbox.row('assets', { number: 'A-2004' })
+  const customer = await sandbox.row('customers', { number: 'C0001' })
+  const given = { assetId: asset.id, userOrgId: customer.id, userOrgName: customer.name.zh_CN }
+  const page = await openForm({ sourceData: await sourceOf('INSTALL', given) })
+  await page.getByRole('button', { name: '科创路' }).tap()
+  await page.getByLabel('联系人').fill('门卫')
+  await press(page, '添加故障', '密封件', '泄漏', '滴漏', '设备', '寿命到期', '确认提交', '存为草稿', '确定', '确定')
+
+  await page.getByRole('link').filter({ hasText: '二号循环水泵：密封件 / 泄漏' }).first().tap()
+  expect(await page.getByLabel('联系人').inputValue()).toBe('门卫')
+  expect(await textOf(field(page, 'address'))).toMatch(/详细地址.*科创路/)
+  await field(page, 'malfunctionNoOver').getByText('删除').tap()
+  await page.getByRole('button', { name: '添加故障' }).waitFor()
+  expect(await sandbox.sent('deleteLineByLineId')).toHaveLength(1)
 })
