@@ -4,9 +4,10 @@ import { longChecklist } from './long-checklist'
 import { longList } from './long-list'
 import { signIn } from './sign-in'
 import { onStage } from './stage'
+import { taskOpening } from './task-opening'
 
 /** In the order in which they run. */
-const measures = [firstScreen, signIn, listOpening, longList, longChecklist]
+const measures = [firstScreen, signIn, listOpening, taskOpening, longList, longChecklist]
 
 /** Answers whether every target was met. */
 export const run = async () => {

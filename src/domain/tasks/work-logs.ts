@@ -1,4 +1,4 @@
-import type { ServerFile } from '../capture/attachments'
+import type { AttachmentRecord } from '../capture/attachments'
 import { serverTime } from '../server-time'
 import type { TaskRecord, Text } from './task-record'
 
@@ -16,7 +16,7 @@ export interface WorkLog {
   abnormalRptId?: Text
   abnormalRptTypes?: Text
   proinstid?: Text
-  attachments?: ServerFile[] | null
+  attachments?: Pick<AttachmentRecord, 'type' | 'url'>[] | null
   /** It is a milestone of the short time line. */
   mainLogsFlag?: boolean
   /** How much earlier or later than planned it came. */

@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest'
+import { editRequest, relatedRequest, type TargetType } from './source-data'
+
+const task = {
+  taskDetailData: {
+    woId: '1',
+    woopId: '2',
+    woopStatusCode: 'INPRG',
+    woDescription: '漏油&李伟',
+    woAssetId: '5',
+    woLocationId: '6',
+    customerId: '7',
+    woPriorityId: '8',
+    mapLocation: { addressName: '澄川路' },
+  },
+  taskMalfunction: [{ partName: '油封' }],
+  extendedFields: [],
+}
+
+const request = 'tova_servicerequesttypes'
+const order = 'tova_workordertypes'
+
+test.each<[string, string, TargetType | undefined, string]>([
+  [request, 'EQUAL', { location_config: 'INVISIBLE' }, 'assetId customerId address'],
+  [request, '', {}, 'customerId'],
+  [order, '', {}, 'assetId locationId userOrgId priorityId address faults'],
+  [order, 'EQUAL', { failure_required: '0', customerConfig: 'INVISIBLE' }, 'assetId locationId priorityId address'],
+  [order, 'EQUAL', undefined, 'priorityId'],
+  [order, 'NONE', {}, ''],
+])('%s that copies "%s" into the type %j carries: %s', (orderType, copyObjects, target, carried) => {
+  const entry = { type: 'FOLLOW', orderType, orderTypeId: '3', orderTypeName: '', copyObjects }
+  const sent = relatedRequest(task, entry, target, () => '')
+  const faults = 'sourceMalfunction' in sent && sent.sourceMalfunction.length
+  const all: Record<string, unknown> = { ...sent.createWoParam, ...sent.addressDetail, faults }
+  const members = ['assetId', 'locationId', 'customerId', 'userOrgId', 'priorityId', 'address', 'faults']
+  expect(members.filter((member) => all[member]).join(' ')).toBe(carried)
+})
+
+test('A rejected order is edited without what the server has added to its description', () => {
+  expect(editRequest(task, () => '')).toMatchObject({ woId: '1', createWoParam: { description: '漏油', assetId: '5' } })
+})
