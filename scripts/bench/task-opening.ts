@@ -90,9 +90,17 @@ export const taskOpening: Measure = async ({ browser, trial }) => {
   const frame = Math.min(...results.map((result) => result.frame))
   return [
     { what: 'From the tap on a task to its actions', value: `${middle(({ first }) => first).toFixed(0)} ms` },
-    trips('Round trips until then', middle((result) => result.trips.first), 1),
+    trips(
+      'Round trips until then',
+      middle((result) => result.trips.first),
+      1,
+    ),
     { what: 'From the tap on a task to its last card', value: `${middle(({ whole }) => whole).toFixed(0)} ms` },
-    trips('Round trips until then', middle((result) => result.trips.whole), 3),
+    trips(
+      'Round trips until then',
+      middle((result) => result.trips.whole),
+      3,
+    ),
     {
       what: 'Requests behind it',
       value: String(sent.length),

@@ -77,5 +77,9 @@ test('Nothing of the former record stays or arrives', async () => {
   session.open('B')
   void session.load()
   await answer('checks', 'of A')
-  expect([session.record.value, session.values, await ready]).toEqual([undefined, { log: '', checks: '', people: '' }, false])
+  expect([session.record.value, session.values, await ready]).toEqual([
+    undefined,
+    { log: '', checks: '', people: '' },
+    false,
+  ])
 })

@@ -84,6 +84,6 @@ export const operations = [
   ),
 
   post<{ formName: string }>(area, 'GetExtFieldFilterByFormApi', ({ sent }) =>
-    sent.formName === 'tova_workorders' ? [{ fieldKey: projectField.fieldKey, filterList: ["enable = '1'"] }] : [],
+    sent.formName === 'tova_workorders' ? [{ fieldKey: projectField.fieldKey, filterList: ['enable EQ 1'] }] : [],
   ),
 ]

@@ -31,7 +31,12 @@ test.each([
   ['APPROVED', 'TASK_MGR', free, 'DISPATCH claim'],
   ['APPROVED', 'TASK_OWNER', {}, 'START need-assign otherStatus report'],
   ['APPROVED', 'TASK_OWNER', travels, 'DEPART start need-assign otherStatus report'],
-  ['APPROVED', 'TASK_OWNER', { ...travels, skdStatusValue: 'FIXED' }, '(DEPART) (start) need-assign otherStatus report'],
+  [
+    'APPROVED',
+    'TASK_OWNER',
+    { ...travels, skdStatusValue: 'FIXED' },
+    '(DEPART) (start) need-assign otherStatus report',
+  ],
   ['APPROVED', 'TASK_MGR', travels, 'DEPART depart reassign'],
   ['DEPART', 'TASK_OWNER', travels, 'START need-assign otherStatus report'],
   ['INPRG', 'TASK_OWNER', begun, 'COMPLETE need-assign pause otherStatus report'],

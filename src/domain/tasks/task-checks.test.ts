@@ -16,7 +16,9 @@ const form = (task: Partial<TaskRecord>, more: Partial<CheckedTask>): CheckedTas
   ...more,
 })
 
-const photos = (kind: Partial<AttachmentClass>) => ({ woTypeAttClassList: [{ attTypeId: '5', attTypeName: '照片', ...kind }] })
+const photos = (kind: Partial<AttachmentClass>) => ({
+  woTypeAttClassList: [{ attTypeId: '5', attTypeName: '照片', ...kind }],
+})
 const two = { attachList: ['a', 'b'].map((uid) => ({ uid, name: uid, url: uid, type: 'image', attTypeId: '5' })) }
 const auto = { woTypeClosedRules: 'AUTO' }
 const atClosing = photos({ requiredFlag: true, showNode: 'CLOSE' })
@@ -24,7 +26,12 @@ const atMostOne = photos({ qty_ctl: 'NO_MORE_THAN', qty_attach: 1 })
 
 test.each<[GuardedStep, Partial<TaskRecord>, Partial<CheckedTask>, string | undefined]>([
   ['start', atClosing, {}, undefined],
-  ['start', photos({ requiredFlag: true, showNode: 'START', qty_ctl: 'EQUAL_TO', qty_attach: '3' }), two, '请在【照片】中添加附件'],
+  [
+    'start',
+    photos({ requiredFlag: true, showNode: 'START', qty_ctl: 'EQUAL_TO', qty_attach: '3' }),
+    two,
+    '请在【照片】中添加附件',
+  ],
   ['complete', atClosing, {}, undefined],
   ['complete', { ...atClosing, ...auto }, {}, '请在【照片】中添加附件'],
   ['complete', atMostOne, two, undefined],
@@ -33,7 +40,12 @@ test.each<[GuardedStep, Partial<TaskRecord>, Partial<CheckedTask>, string | unde
   ['complete', { materialCheck: 'Must' }, {}, undefined],
   ['complete', { materialCheck: 'Must', ...auto }, {}, '存在未完成的物料投入'],
   ['complete', {}, { woTypeDetail: { itemReturn: 'MUST_RETURN' }, judgeCheckCompleted: false }, '请填写退料信息'],
-  ['complete', { inspectionRoute: true }, { assetLocGroupsDetail: { workRouteDTOS: [{ routeMust: true }] } }, '请在巡检路线完成必检项'],
+  [
+    'complete',
+    { inspectionRoute: true },
+    { assetLocGroupsDetail: { workRouteDTOS: [{ routeMust: true }] } },
+    '请在巡检路线完成必检项',
+  ],
   ['close', atClosing, { acceptanceData: [{ status: 'DRAFT' }] }, '还未完成验收确认，无法关闭工单！'],
   ['close', { malFailureRequiredCode: '3', isFailureType: true }, {}, '请添加故障信息'],
   ['close', { malFailureRequiredCode: '3', isFailureType: true }, { assetMalRelation: false }, undefined],

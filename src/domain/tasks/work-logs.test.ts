@@ -30,6 +30,8 @@ test.each([
   ['2024-05-06 08:00:30', undefined],
 ])('A start at %s is %s', (time, distance) => {
   const plan = { woopSchedualedStart: '2024/05/06 08:00:00' }
-  expect(logOf('APPROVED INPRG', plan, time).mainLogs[0]!.timeDesc).toBe(distance && `比计划开始 2024-05-06 08:00 ${distance}`)
+  expect(logOf('APPROVED INPRG', plan, time).mainLogs[0]!.timeDesc).toBe(
+    distance && `比计划开始 2024-05-06 08:00 ${distance}`,
+  )
   expect(logOf('APPROVED INPRG', { ...plan, skdStatusValue: 'ASAP' }, time).mainLogs[0]!.timeDesc).toBeUndefined()
 })

@@ -31,7 +31,10 @@ test('A running clock counts, and passes its target', async () => {
 test("Added fields are saved without touching the order's description", async () => {
   await sandbox.change('tasks', { name: pump }, { more: { woopDescription: '只属于这项任务' } })
   const page = await openTask(pump)
-  await page.locator('.card-detail', { hasText: '描述信息' }).getByRole('button', { name: /更多|展开/ }).tap()
+  await page
+    .locator('.card-detail', { hasText: '描述信息' })
+    .getByRole('button', { name: /更多|展开/ })
+    .tap()
   const finding = page.getByRole('textbox', { name: '现场情况' })
   for (const text of ['有油迹', '有油迹', '油迹已清']) {
     await finding.fill(text)

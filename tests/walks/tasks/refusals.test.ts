@@ -21,7 +21,10 @@ test('A refused pause keeps its text and photos, on a task whose knowledge canno
 
   const [refused, taken] = await operations()
   expect(taken).toEqual(refused)
-  expect(taken!.woopData).toMatchObject({ logDescription: '等轴承', fileLogs: [{ attachmentInfo: [{ type: 'image' }] }] })
+  expect(taken!.woopData).toMatchObject({
+    logDescription: '等轴承',
+    fileLogs: [{ attachmentInfo: [{ type: 'image' }] }],
+  })
   expect(await status(page)).toBe('暂停作业')
   await front(page).locator('.task-time-line img').waitFor()
 })
@@ -64,7 +67,10 @@ test('A recorded downtime needs its end before the task is complete', async () =
 
 test('The word that there is no fault shows only once it is saved', async () => {
   const { id: woId } = await sandbox.row('workOrders', { name: lathe })
-  await sandbox.rules(refusal('PostWorkOrderUpdateApi', '不能修改'), { path: 'GetWoFailuresList', answer: { data: [] } })
+  await sandbox.rules(refusal('PostWorkOrderUpdateApi', '不能修改'), {
+    path: 'GetWoFailuresList',
+    answer: { data: [] },
+  })
   const page = await openTask(lathe)
   const none = page.locator('[data-field=failure]').getByRole('switch')
   await none.tap()

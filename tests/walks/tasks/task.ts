@@ -50,7 +50,10 @@ export const choosePerson = async (page: Page, name: string) => {
     await sheet.locator('.drill-row', { hasText: row }).first().tap()
     await atRest(page)
   }
-  await sheet.getByRole('button', { name: /^(确定|确认)/ }).last().tap()
+  await sheet
+    .getByRole('button', { name: /^(确定|确认)/ })
+    .last()
+    .tap()
   await atRest(page)
 }
 

@@ -1,6 +1,18 @@
 import { expect, test } from 'vitest'
 import { atRest, openApp, sandbox } from '../support'
-import { actions, choosePerson, dismiss, explain, freeHands, front, openTask, operations, press, pump, status } from './task'
+import {
+  actions,
+  choosePerson,
+  dismiss,
+  explain,
+  freeHands,
+  front,
+  openTask,
+  operations,
+  press,
+  pump,
+  status,
+} from './task'
 
 const filter = '喷漆室滤网更换'
 
