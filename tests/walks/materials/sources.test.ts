@@ -85,3 +85,29 @@ test('two rework parts that replace others keep their own choices', async () => 
     },
   ])
 })
+
+test('a built-in part finds its node for the return, and a new one gets its serial number from the server', async () => {
+  const page = await openFor('液压机更换密封件', addMaterials, { entryCode: 'addReturnBtn' })
+  await tap(page, '返修件送修')
+  await tap(page, '选择返修件')
+  await tap(sheet(page), '主电机', 'checkbox')
+  await tap(sheet(page), '确认提交')
+
+  await tap(page, '新增返修件')
+  const part = lines(page).last()
+  await part.getByLabel('返修件').fill('备用泵')
+  await choose(part, '序列号规则', '按编码规则生成')
+  await tap(part, /^物料/)
+  await sheet(page).getByText('柱塞泵').tap()
+  await tap(part, '退回仓库')
+  await tap(sheet(page), '机修班组库')
+  await tap(page, '确认提交')
+
+  const motor = await sandbox.row('assets', { number: 'A-1003' })
+  expect(await sandbox.sent('postReworkPartReturn')).toMatchObject([
+    {
+      0: { rwType: 'REPLACE', replaceAssetId: motor.id, parentAssetId: motor.parentId, rpAssetHandle: 'INV' },
+      1: { name: '备用泵', serialRule: 'SNUMBER', serialNumber: expect.stringMatching(/^SN/) },
+    },
+  ])
+})
