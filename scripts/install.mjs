@@ -49,17 +49,20 @@ const onPath = (name) =>
       }
     })
 
+/** It draws no windows of its own, and so needs half the work of the whole browser. */
+const lightChromium = 'chromium-headless-shell'
+
 /** The Chromium that CHROMIUM names, else the first one on the path. */
 export const findChromium = () =>
   process.env.CHROMIUM ||
-  ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(onPath).find(Boolean)
+  [lightChromium, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(onPath).find(Boolean)
 
 const hasChineseFont = () =>
   process.platform !== 'linux' || !!spawnSync('fc-list', [':lang=zh', 'family'], { encoding: 'utf8' }).stdout?.trim()
 
 /** Chromium, and a font without which Chinese texts have neither their look nor their width. */
 export const installBrowser = async () => {
-  const missing = [...(findChromium() ? [] : ['chromium']), ...(hasChineseFont() ? [] : ['fonts-noto-cjk'])]
+  const missing = [...(findChromium() ? [] : [lightChromium]), ...(hasChineseFont() ? [] : ['fonts-noto-cjk'])]
   if (!missing.length) return
   if (process.getuid?.() !== 0 || !onPath('apt-get')) {
     throw new Error(
