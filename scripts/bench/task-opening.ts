@@ -19,11 +19,17 @@ const requests = (page: Page) =>
       .sort((one, other) => one.answered - other.answered)
   })
 
-/** The longest row of requests of which each was asked for only after the one before was answered. */
-const roundTrips = (all: { asked: number; answered: number }[]) => {
-  let free = 0
-  return all.filter(({ asked, answered }) => asked >= free && (free = answered)).length
-}
+const lineDelay = 100
+
+/**
+ * How often the app had to wait for an answer before it could ask on: requests that set out within one delay of the line
+ * of each other are one trip. That a browser lets only six go at once over HTTP/1.1 shows in the times, not here.
+ */
+const roundTrips = (all: { asked: number }[]) =>
+  all
+    .map(({ asked }) => asked)
+    .sort((one, other) => one - other)
+    .filter((asked, at, times) => at === 0 || asked - times[at - 1]! > lineDelay).length
 
 const longestFrameWhileScrolled = async (page: Page) => {
   await page.evaluate(() => {
