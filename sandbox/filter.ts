@@ -41,7 +41,7 @@ export class FilterError extends Error {}
 /**
  * Reads a filter text:
  *
- *     filter    = group { "and" group }
+ *     filter    = [ "and" ] group { "and" group }
  *     group     = part { "or" part }          "or" binds tighter: a search keeps the fixed filter before it
  *     part      = "(" filter ")" | condition
  *     condition = field operator value
@@ -121,6 +121,7 @@ export const parseFilter = (source: string): Test => {
   }
 
   if (!rest) return () => true
+  take(/^and\s+/i)
   const all = filter()
   need(/^\s*$/)
   return all

@@ -4,7 +4,7 @@ import { seedCatalogue } from './base/catalogue'
 import type { Centre } from './centres'
 import { seedChecks } from './checks/checks'
 import { seedCreation } from './creation/creation'
-import { seedContactMen, seedCustomers } from './customers/customers'
+import { seedCustomers } from './customers/customers'
 import { seedFaults } from './faults/faults'
 import { seedFileLinks, seedFiles } from './capture/files'
 import { seedBoms } from './materials/boms'
@@ -71,7 +71,6 @@ export const seed = (centre: Centre, now: Date) => {
     ...company,
     ...seedFaults(company),
     ...seedBoms(company),
-    contactMen: seedContactMen(company.customers),
     ...seedMaterialBooks(company, centre, at),
     ...seedOnSite(company, at, now),
     ...seedArticles(at),

@@ -32,11 +32,4 @@ export const choices: Record<string, Record<string, Words>> = {
     single: words('单次采购', 'Single purchase'),
   },
   'tova_asset_alert//tova_status': alertStatuses,
-  'tova_opportunities//tova_budget_credibility': {
-    HIGH: words('高', 'High'),
-    MID: words('中', 'Medium'),
-    LOW: words('低', 'Low'),
-  },
-  'tova_opportunities//tova_bd_customer_type': { END: words('最终用户', 'End user'), AGENT: words('代理商', 'Agent') },
-  'tova_leads//tova_business_class': { SALES: words('销售', 'Sales'), SERVICE: words('服务', 'Service') },
 }

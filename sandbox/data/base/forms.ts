@@ -59,7 +59,9 @@ export const forms: Record<string, (data: Data) => FormRow[]> = {
       ['USD', '美元', 'US Dollar', { amtprecision: 2, priceprecision: 4, sign: '$', description: '' }],
       ['EUR', '欧元', 'Euro', { amtprecision: 2, priceprecision: 4, sign: '€', description: '' }],
       ['JPY', '日元', 'Japanese Yen', { amtprecision: 0, priceprecision: 2, sign: '¥', description: '' }],
-    ]),
+    ])
+      // The base currency has the same id on every server.
+      .map((row, n) => (n ? row : { ...row, id: '1', sign: '￥' })),
   bd_supplier: () =>
     rows(321, [
       ['S001', '迅捷轴承', 'Swift Bearings', { status: 'C' }],
@@ -101,24 +103,4 @@ export const forms: Record<string, (data: Data) => FormRow[]> = {
   tova_price_list: () => choices(401, ['标准价目表', 'Standard Prices'], ['协议价目表', 'Agreed Prices']),
   tova_purchase_agree_bd: () =>
     choices(411, ['年度轴承框架协议', 'Yearly Bearing Agreement'], ['润滑油框架协议', 'Lubricant Agreement']),
-
-  tova_element: () =>
-    rows(421, [
-      ['W1', '方案合适', 'Right Solution', { tova_combofield: 'WIN' }],
-      ['W2', '服务及时', 'Quick Service', { tova_combofield: 'WIN' }],
-      ['B1', '价格', 'Price', { tova_combofield: ',WIN,LOSE,' }],
-      ['L1', '交期过长', 'Late Delivery', { tova_combofield: 'LOSE' }],
-    ]),
-  tova_sale_areas: () => choices(431, ['华东', 'East'], ['华南', 'South'], ['华北', 'North']),
-  tova_lead_source: () => choices(441, ['展会', 'Trade Fair'], ['官网', 'Website'], ['客户介绍', 'Referral']),
-  tova_lead_types: () => choices(451, ['新客户', 'New Customer'], ['老客户', 'Existing Customer']),
-  tova_opportunities_types: () => choices(461, ['设备销售', 'Equipment'], ['维保合同', 'Maintenance Contract']),
-  tova_op_importance: () => choices(471, ['重要', 'Important'], ['一般', 'Normal']),
-  tova_co_relations: () => choices(481, ['决策人', 'Decision Maker'], ['使用人', 'User'], ['采购', 'Buyer']),
-  tova_account_industry: () =>
-    choices(491, ['机械制造', 'Machinery'], ['食品饮料', 'Food and Drink'], ['医药', 'Pharma']),
-  tova_purchse_way: () => choices(501, ['公开招标', 'Open Tender'], ['询价', 'Quotation']),
-  tova_marketing_types: () => choices(511, ['拜访', 'Visit'], ['电话', 'Call'], ['研讨会', 'Seminar']),
-  tova_product_serve: () =>
-    choices(521, ['泵', 'Pumps'], ['压缩机', 'Compressors'], ['年度维保', 'Yearly Maintenance']),
 }

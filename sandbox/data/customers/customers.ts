@@ -47,7 +47,10 @@ export interface ContactMan {
   department: string
   contactRoles: string
   desc: string
+  characterCode?: string
   customerId: string
+  /** The name of a customer that is no account. */
+  customerName?: string
   leadId: string
 }
 

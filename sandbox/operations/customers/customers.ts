@@ -25,7 +25,7 @@ const extFields = [
   },
 ]
 
-const addressRow = (address: CustomerAddress, language: Language) => {
+export const addressRow = (address: Omit<CustomerAddress, 'addressId'>, language: Language) => {
   const names = (['country', 'province', 'city', 'district'] as const).map((tier) => {
     const region = [...countries, ...divisions].find(({ id }) => id === address[`${tier}Id`])
     return { [`${tier}Name`]: region?.name[language] ?? '', [`${tier}Number`]: region?.number ?? '' }
@@ -124,12 +124,19 @@ export const operations = [
 
   get<Paged & { customId: string; leadId: string; keywords: string }>('tova_sales', 'getContactManPage', (call) => {
     const { customId, leadId, keywords = '' } = call.sent
+    const ofLead = call.data.leads.find(({ id }) => id === leadId)?.contacts.map(({ id }) => id) ?? []
     const rows = call.data.contactMen
-      .filter((man) => (!customId && !leadId) || man.customerId === customId || man.leadId === leadId)
+      .filter(
+        (man) =>
+          (!customId && !leadId) || man.customerId === customId || man.leadId === leadId || ofLead.includes(man.id),
+      )
       .filter(({ name, phone }) => name.includes(keywords) || phone.includes(keywords))
       .map((man) => ({
         ...man,
-        customerName: call.data.customers.find(({ id }) => id === man.customerId)?.name[call.user.language] ?? '',
+        customerName:
+          call.data.customers.find(({ id }) => id === man.customerId)?.name[call.user.language] ??
+          man.customerName ??
+          '',
       }))
     return pageOf(rows, call.sent)
   }),

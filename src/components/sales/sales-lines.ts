@@ -1,29 +1,30 @@
 import { timeZoneDateFilter } from '@/core/formats'
 import type { ContactRow } from '@/domain/customers/contact'
 import { percentText, type AccountRow, type LeadRow, type MarketingRow, type OpportunityRow } from '@/domain/sales/rows'
+import { relatedKinds, type MarketingBus } from '@/domain/sales/activity'
+import type { LinkedOpportunity } from '@/domain/sales/opportunity'
+import { joined, pair } from '@/domain/sales/texts'
 import type ListLine from '../lines/ListLine.vue'
 
 /** How the sales records read on a list line. */
 
 export type SalesLine = InstanceType<typeof ListLine>['$props']
-type Part = string | null | undefined
 
-const joined = (...parts: Part[]) => parts.filter(Boolean).join(' / ')
-
-/** Nothing unless both are there. */
-const pair = (one: Part, between: string, other: Part) => (one && other ? one + between + other : '')
-
-export const foundLeadLine = (row: LeadRow): SalesLine => ({
+export const leadLine = (row: LeadRow): SalesLine => ({
   icon: 'card-account-details',
   name: row.name,
   status: row.statusValue === 'null' ? '' : row.statusValue,
   statusClass: row.statusCode,
   number: pair(row.typeName, '-', row.sourceName),
-  probability: timeZoneDateFilter(row.exptBiddingDate),
   account: row.organizationName,
   accountIcon: 'icon-card-bulleted',
   location: row.ownerName,
   locationIcon: 'icon-person',
+})
+
+export const foundLeadLine = (row: LeadRow): SalesLine => ({
+  ...leadLine(row),
+  probability: timeZoneDateFilter(row.exptBiddingDate),
 })
 
 export const foundOpportunityLine = (row: OpportunityRow): SalesLine => ({
@@ -40,6 +41,24 @@ export const foundOpportunityLine = (row: OpportunityRow): SalesLine => ({
   probability: percentText(row.probability),
 })
 
+/** In its own list the second line ends with the badge of the bidding date. */
+export const listedOpportunityLine = (row: OpportunityRow): SalesLine => ({
+  ...foundOpportunityLine(row),
+  number: joined(row.oppoType, row.wayName) + (row.exptBiddingDate ? ' / ' : ''),
+  fourthLine: joined(row.oppoSource, row.sourceNote),
+})
+
+/** An opportunity on the page of a record that it belongs to. */
+export const linkedOpportunityLine = (row: LinkedOpportunity): SalesLine => ({
+  icon: 'handshake',
+  name: row.name,
+  status: row.salesStageName,
+  statusClass: row.systemCode,
+  number: joined(row.typeName, row.fromName),
+  account: joined(row.organizationName, row.ownerName),
+  accountIcon: '',
+})
+
 export const contactLine = (row: ContactRow): SalesLine => ({
   icon: 'clipboard-account',
   name: row.name,
@@ -52,6 +71,17 @@ export const accountLine = (row: AccountRow): SalesLine => ({
   icon: 'domain',
   name: row.name,
   number: row.partnerTypeName?.zh_CN,
+})
+
+/** A related object in the form of an activity, and in its picker. */
+export const relatedLine = ({ businessType, businessName, showInfo, mainBusiness }: MarketingBus): SalesLine => ({
+  icon: relatedKinds[businessType]?.icon ?? 'domain',
+  name: businessName,
+  number: (showInfo?.number ?? '') + (mainBusiness ? ' (主要对象)' : ''),
+  account: showInfo?.account,
+  accountIcon: showInfo?.accountIcon,
+  location: showInfo?.location,
+  locationIcon: showInfo?.locationIcon,
 })
 
 const businessIcons: Record<string, string> = {

@@ -7,6 +7,8 @@ type Text = string | null
 export interface SalesRow {
   id: string
   name?: Text
+  number?: Text
+  updateTime?: Text
 }
 
 export interface LeadRow extends SalesRow {
@@ -17,6 +19,7 @@ export interface LeadRow extends SalesRow {
   exptBiddingDate?: Text
   organizationName?: Text
   ownerName?: Text
+  opportunities?: { salesStageName?: Text }[] | null
 }
 
 export interface OpportunityRow extends SalesRow {
@@ -26,6 +29,8 @@ export interface OpportunityRow extends SalesRow {
   salesStage?: Text
   oppoType?: Text
   oppoSource?: Text
+  sourceNote?: Text
+  customerName?: Text
   areaName?: Text
   principal?: Text
   organizationName?: Text

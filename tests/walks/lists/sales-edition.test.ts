@@ -35,7 +35,7 @@ test.each([
   ['线索', '堆垛机', '远岭物流堆垛机维保询价', 'lead-detail'],
   ['商机管理', '变频', '29%', 'opportunitie-detail'],
   ['联系人', '海峰', '海峰', 'contact-detail'],
-  ['客户', '白石食品', '法人企业', 'account-detail'],
+  ['客户', '白石食品', '单位', 'account-detail'],
   ['营销活动', '拜访', '晨湖机械两台变频空压机', 'action-detail'],
 ])('The search finds and opens %s', async (kind, keyword, shown, detail) => {
   const { page } = await openApp({ as: 'sales' })

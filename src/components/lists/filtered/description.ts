@@ -47,6 +47,8 @@ export interface PickLine {
   nameKey: string
   /** Opens when it is mounted, and hands over the conditions that it sets by the event `pick`. */
   picker: Component
+  /** What the picker is told of the conditions as they stand. */
+  props?(conditions: Conditions): object
 }
 
 /** A line to type into. Its text is a condition at once, and outlasts Cancel. */
@@ -62,12 +64,23 @@ export interface FilterDescription {
   dates?: string
   picks?: readonly PickLine[]
   texts?: readonly TextLine[]
+  /** "Remove all" only empties the panel: the rows follow when that is confirmed. */
+  resetWaits?: boolean
+}
+
+/** A switch under the bar, where a tap counts at once. While it is not shown it keeps its mark, and does not count. */
+export interface ListTag<Status = ListStatus> {
+  code: string
+  name: string
+  shown?(status: Status): boolean
 }
 
 export interface ListQuery<Status, Order> {
   status: Status
   order: Order
   conditions: Conditions
+  /** The codes of the tags that count, in their order. */
+  tags?: string[]
 }
 
 /**
@@ -87,6 +100,7 @@ export interface ListDescription<
   /** After how many orders each line of their panel ends; without it they fill the lines. */
   orderLines?: readonly number[]
   filter?: FilterDescription
+  tags?: readonly ListTag<Status>[]
   /** An answer with a total ends the list by that; bare rows end it by a short page. */
   load(page: number, size: number, query: ListQuery<Status, Order>): Promise<PageAnswer<Row>>
   /** The member that tells rows apart; "id" without it. */

@@ -1,4 +1,4 @@
-import { shallowRef, type ShallowRef } from 'vue'
+import { computed, reactive, shallowRef, type ShallowRef } from 'vue'
 import { told } from '@/core/http'
 import { onPageShow, onPullDown } from '@/runtime/pages'
 import { usePageScroll } from '@/runtime/scrolling'
@@ -18,6 +18,8 @@ export const useFilteredList = <Row extends object, Status extends ListStatus, O
   const order = shallowRef(description.firstOrder ?? orders[0]) as ShallowRef<Order>
   const filter = useListFilter(description.filter ?? {}, () => change())
 
+  const markedTags = reactive(new Set<string>())
+  const tags = computed(() => description.tags?.filter((tag) => tag.shown?.(status.value) ?? true) ?? [])
   const findStatus = async () => {
     if (typeof firstStatus === 'function') status.value = (await firstStatus().catch(told)) ?? status.value
   }
@@ -27,6 +29,7 @@ export const useFilteredList = <Row extends object, Status extends ListStatus, O
     status: status.value,
     order: order.value,
     conditions: { ...filter.conditions },
+    tags: tags.value.map(({ code }) => code).filter((code) => markedTags.has(code)),
   })
 
   /** Further pages go on with the query of the first, whatever has been typed into the panel since. */
@@ -66,6 +69,12 @@ export const useFilteredList = <Row extends object, Status extends ListStatus, O
     changes,
     query,
 
+    tags,
+    markedTags,
+    toggleTag(code: string) {
+      if (!markedTags.delete(code)) markedTags.add(code)
+      change()
+    },
     chooseStatus(chosen: Status) {
       if (chosen === status.value) return
       status.value = chosen

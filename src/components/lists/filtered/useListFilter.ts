@@ -118,6 +118,10 @@ export const useListFilter = (description: FilterDescription, changed: () => voi
     },
 
     reset() {
+      if (description.resetWaits) {
+        for (const key of [...lineKeys, ...picks.map(({ nameKey }) => nameKey)]) conditions[key] = ''
+        return sections.forEach((section) => (section.marked = []))
+      }
       Object.assign(conditions, blank())
       datePick.value = undefined
       restore()

@@ -1,0 +1,65 @@
+import { sending, useWrite } from '@/core/writes'
+import type { Currency } from '@/domain/sales/amounts'
+import { onPageShow, usePage } from '@/runtime/pages'
+import { salesChoices } from '@/services/sales/choices'
+import { createRecordSession, type Parts } from '../record-session'
+import { salesKinds, type SalesKind } from './kinds'
+
+interface Description<Record, Values> {
+  read: (id: string) => Promise<{ data?: Record | null }>
+  /** What is mended in the record as it comes, and saved so. What is only for the screen has no place in it. */
+  loaded?: (record: Record) => Record
+  /** Takes the whole record. */
+  post?: (record: Record) => Promise<unknown>
+  parts: Parts<Record, Values>
+}
+
+/** The record of a sales page, by the id in the page's query. It is read again whenever the page shows. */
+export const useSalesRecord = <Record extends object, Values extends object>(
+  kind: SalesKind,
+  { read, loaded = (record) => record, post, parts }: Description<Record, Values>,
+) => {
+  const session = createRecordSession<Record, Values>({
+    read: async (id) => {
+      const { data } = await read(id)
+      return data ? loaded(data) : undefined
+    },
+    context: (record) => record,
+    parts,
+  })
+  session.open(usePage().query[salesKinds[kind].idKey] ?? '')
+  onPageShow((reason) => void (reason !== 'device' && session.load()))
+
+  /** Posts a changed copy and reads the record again. A refusal rejects, and leaves the record as it was. */
+  const save = (changes: Partial<Record>) =>
+    sending(async () => {
+      // What a form has just saved may still be on its way here, and must not be written over.
+      await session.ready()
+      const copy = { ...session.record.value!, ...changes }
+      await post?.(copy)
+      // Should the reading fail, the next save still builds on this one.
+      session.record.value = copy
+      await session.refreshRecord()
+    }, '保存中...')
+
+  const { run } = useWrite()
+  return {
+    ...session,
+    /** For sheets, which stay open when it is refused. */
+    save,
+    /** For a tap on the page itself. */
+    change: (changes: Partial<Record>) => void run(() => save(changes)),
+  }
+}
+
+/** Reads once for the life of a page, however often its record is read; a failure is tried again. */
+export const once = <Value>(read: (id: string) => Promise<Value>) => {
+  let value: Promise<Value> | undefined
+  return (id: string) =>
+    (value ??= read(id).catch((failure: unknown) => {
+      value = undefined
+      throw failure
+    }))
+}
+
+export const currenciesPart = () => ({ empty: (): Currency[] => [], loadById: once(salesChoices.currencies) })
