@@ -1,55 +1,8 @@
 import { expect, test } from 'vitest'
-import { turn } from '../customers/steps'
 import { atRest, inSalesEdition, sandbox } from '../support'
-import {
-  choose,
-  dismiss,
-  front,
-  lastSent,
-  onPage,
-  openLead,
-  pickDay,
-  press,
-  pumpLead,
-  refuseOnce,
-  saveAndRead,
-  start,
-  tap,
-  text,
-  type,
-} from './steps'
+import { comeBack, dismiss, front, lastSent, onPage, openLead, pumpLead, refuseOnce, tap, text, type } from './steps'
 
 inSalesEdition()
-
-test('A new lead in a foreign currency', async () => {
-  const page = await start('leads/add-lead', { pageFun: 'ADD' })
-  await saveAndRead(page, '请选择线索类型')
-  await tap(page, '新客户')
-  await type(page, '线索名称', '毛利50%以上')
-  await tap(page, '展会', '华东')
-  await choose(page, '客户行业', '医药')
-  await choose(page, '预计采购方式', '询价')
-  await choose(page, '人民币', '美元 ($)')
-  await type(page, '预估成交金额', '1000')
-  await saveAndRead(page, '请输入汇率')
-  await type(page, '汇率', '0.5')
-  await pickDay(page, '预计投标/商洽日期')
-  await saveAndRead(page, '请选择省/市')
-  await turn(page, '省/市/区')
-  await saveAndRead(page, '保存成功')
-  expect(await lastSent('postLeadSave')).toMatchObject({
-    customer: '毛利50%以上',
-    ownerName: '孙悦',
-    budgetBase: 500,
-    addresses: [{ mainFlag: true, countryName: '中国', districId: expect.any(String) }],
-  })
-
-  await onPage(page, 'lead-detail')
-  await text(page, '人民币: ￥500.00').waitFor()
-  await text(page, '已过期').waitFor()
-  await press(page, 'pencil')
-  expect(await front(page).getByLabel('线索名称').inputValue()).toBe('毛利50%以上')
-})
 
 test('A refused change stays out of the next save; the same products save nothing', async () => {
   const page = await openLead()
@@ -76,43 +29,46 @@ test('The sales team gains a member, and loses one although the lead is read aga
   const page = await openLead()
   await tap(page, '添加销售成员', '王芳', '确认提交', '商务支持', '确定')
   await tap(page, /陈静\(技术支持\)/)
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await comeBack(page)
   await tap(page, '删除', '确定')
   expect(await lastSent('postLeadSave')).toMatchObject({
     sales: [{ userName: '孙悦' }, { userName: '王芳', roleName: '商务支持' }],
   })
 })
 
-test('A lead becomes one opportunity, although its own update is refused once', async () => {
+test('A contact typed into the picker is saved with the lead, as its one main contact', async () => {
   const page = await openLead()
-  await tap(page, '证实为商机', '维保合同')
-  await type(page, '项目内容（需求、标的）', '六台堆垛机')
-  await choose(page, '客户', '远岭物流有限公司')
-  await choose(page, '客户行业', '医药')
-  await choose(page, '所处阶段', /方案交流 \(30%\)/)
-  await choose(page, '预计采购方式', '询价')
-  await pickDay(page, '预计投标/商洽日期')
-  await type(page, '下一步关键行动', '报价')
-
-  await refuseOnce('postLeadSave')
-  await saveAndRead(page, '记录被锁定')
-  await saveAndRead(page, '保存成功,返回线索页面')
-  await onPage(page, 'lead-detail')
-  await text(page, '已证实').waitFor()
-  await text(page, '关联商机').waitFor()
-
-  const { id, ownerId, contacts } = await sandbox.row('leads', { name: pumpLead })
-  expect(contacts).not.toEqual([])
-  expect(await sandbox.sent('postOpportunitySave')).toHaveLength(1)
-  expect(await sandbox.rows('opportunities', { leadId: id })).toMatchObject([{ name: pumpLead, ownerId, contacts }])
+  await tap(page, '添加联系人', '添加新联系人')
+  const contact = {
+    姓名: '高远',
+    联系电话: '139 0000#1',
+    电子邮箱: 'gao@example.com',
+    联系人身份: '厂长',
+    联系人部门: '厂办',
+  }
+  for (const [label, value] of Object.entries(contact)) await type(page, label, value)
+  await tap(page, '添加', '确定(2)')
+  expect(await lastSent('postLeadSave')).toMatchObject({
+    contacts: [{ contId: null, contactName: '高远', mainContactFlag: true }, { mainContactFlag: false }],
+  })
+  expect(await front(page).getByRole('link', { name: '拨打电话' }).first().getAttribute('href')).toBe(
+    'tel:139%200000%231',
+  )
+  await tap(page, '高远')
+  await onPage(page, 'contact-detail')
+  await text(page, pumpLead).waitFor()
 })
 
-test('A form without its record saves nothing', async () => {
-  const page = await start('leads/add-lead', { pageFun: 'EDIT', leadDetail: '{' })
-  await text(page, '重试').waitFor()
-  expect(
-    await front(page)
-      .getByRole('button', { name: /check|确认提交/ })
-      .count(),
-  ).toBe(0)
+test('An address is changed although the lead is read again meanwhile, and a refusal keeps its sheet', async () => {
+  const page = await openLead()
+  await tap(page, '(主地址)')
+  await type(page, '详细地址', '码头路 2 号')
+  await comeBack(page)
+  await refuseOnce('postLeadSave')
+  await tap(page, '提交修改')
+  await dismiss(page, '记录被锁定')
+  await tap(page, '提交修改')
+  expect(await sandbox.row('leads', { name: pumpLead })).toMatchObject({
+    addresses: [{ address: '码头路 2 号', mainFlag: true }],
+  })
 })

@@ -59,3 +59,16 @@ export const saveAndRead = async (page: Page, words: string) => {
 
 export const refuseOnce = (path: string) =>
   sandbox.rules({ path, times: 1, answer: { success: false, errorCode: 'fail', message: '记录被锁定' } })
+
+/** The user visits another app; the page in front reads its record again. */
+export const comeBack = async (page: Page) => {
+  const read = page.waitForResponse(/One\?id=/)
+  await page.evaluate(() => {
+    for (const value of ['hidden', 'visible']) {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+  })
+  await read
+  await atRest(page)
+}

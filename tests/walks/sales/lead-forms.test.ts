@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest'
+import { turn } from '../customers/steps'
+import { inSalesEdition, sandbox } from '../support'
+import {
+  choose,
+  front,
+  lastSent,
+  onPage,
+  openLead,
+  pickDay,
+  press,
+  pumpLead,
+  refuseOnce,
+  saveAndRead,
+  start,
+  tap,
+  text,
+  type,
+} from './steps'
+
+inSalesEdition()
+
+test('A new lead in a foreign currency', async () => {
+  const page = await start('leads/add-lead', { pageFun: 'ADD' })
+  await saveAndRead(page, '请选择线索类型')
+  await tap(page, '新客户')
+  await type(page, '线索名称', '毛利50%以上')
+  await tap(page, '展会', '华东')
+  await choose(page, '客户行业', '医药')
+  await choose(page, '预计采购方式', '询价')
+  await choose(page, '人民币', '美元 ($)')
+  await type(page, '预估成交金额', '1000')
+  await saveAndRead(page, '请输入汇率')
+  await type(page, '汇率', '0.5')
+  await pickDay(page, '预计投标/商洽日期')
+  await saveAndRead(page, '请选择省/市')
+  await turn(page, '省/市/区')
+  await saveAndRead(page, '保存成功')
+  expect(await lastSent('postLeadSave')).toMatchObject({
+    customer: '毛利50%以上',
+    ownerName: '孙悦',
+    budgetBase: 500,
+    addresses: [{ mainFlag: true, countryName: '中国', districId: expect.any(String) }],
+  })
+
+  await onPage(page, 'lead-detail')
+  await text(page, '人民币: ￥500.00').waitFor()
+  await text(page, '已过期').waitFor()
+  await press(page, 'pencil')
+  expect(await front(page).getByLabel('线索名称').inputValue()).toBe('毛利50%以上')
+})
+
+test('A lead becomes one opportunity, although its own update is refused once', async () => {
+  const page = await openLead()
+  await tap(page, '证实为商机', '维保合同')
+  await type(page, '项目内容（需求、标的）', '六台堆垛机')
+  await choose(page, '客户', '远岭物流有限公司')
+  await choose(page, '客户行业', '医药')
+  await choose(page, '所处阶段', /方案交流 \(30%\)/)
+  await choose(page, '预计采购方式', '询价')
+  await pickDay(page, '预计投标/商洽日期')
+  await type(page, '下一步关键行动', '报价')
+
+  await refuseOnce('postLeadSave')
+  await saveAndRead(page, '记录被锁定')
+  await saveAndRead(page, '保存成功,返回线索页面')
+  await onPage(page, 'lead-detail')
+  await text(page, '已证实').waitFor()
+  await text(page, '关联商机').waitFor()
+
+  const { id, ownerId, contacts } = await sandbox.row('leads', { name: pumpLead })
+  expect(contacts).not.toEqual([])
+  expect(await sandbox.sent('postOpportunitySave')).toHaveLength(1)
+  expect(await sandbox.rows('opportunities', { leadId: id })).toMatchObject([{ name: pumpLead, ownerId, contacts }])
+})
+
+test('A form without its record saves nothing', async () => {
+  const page = await start('leads/add-lead', { pageFun: 'EDIT', leadDetail: '{' })
+  await text(page, '重试').waitFor()
+  expect(
+    await front(page)
+      .getByRole('button', { name: /check|确认提交/ })
+      .count(),
+  ).toBe(0)
+})
