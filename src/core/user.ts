@@ -17,6 +17,9 @@ export interface CurrentUserInfo extends PhotoWatermarkSettings {
   newInv?: boolean
   isOpenInv?: boolean
   main_department_id?: string
+  main_department_name?: Record<string, string> | string | null
+  /** New requests take the user as their reporter and contact. */
+  srcreater_default?: boolean
   userLang?: string
   userTimezoneNumber?: string
   userDateFormat?: string

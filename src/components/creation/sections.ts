@@ -1,4 +1,4 @@
-import type { Component } from 'vue'
+import { h, type Component } from 'vue'
 import type { CreationForm } from '@/domain/creation/form'
 
 /** A titled run of blocks. Titles are label keys or the words themselves. */
@@ -8,11 +8,17 @@ export interface FormSection {
   /** Of its panel in the wide layout, where sections that follow each other under one title share a panel. */
   panel: string
   required?: boolean
-  when?: (form: CreationForm) => unknown
+  when?: (form: CreationForm, wide: boolean) => unknown
   /** Stands beside the title on the phone. */
   links?: Component
   blocks: readonly Component[]
 }
 
-export const shownSections = (sections: readonly FormSection[], form: CreationForm) =>
-  sections.filter(({ when }) => !when || when(form))
+/** A block as one form sets it up. */
+export const withProps =
+  (block: Component, props: Record<string, unknown>): Component =>
+  () =>
+    h(block, props)
+
+export const shownSections = (sections: readonly FormSection[], form: CreationForm, wide: boolean) =>
+  sections.filter(({ when }) => !when || when(form, wide))

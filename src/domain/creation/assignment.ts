@@ -12,6 +12,13 @@ export interface Assignment {
   userPicture: string
 }
 
+/** A professional class of a request, with those who answer for it. */
+export interface ClassLine {
+  managementClassId: string
+  managementClassName: string
+  assignment: Assignment
+}
+
 /** As the people picker and the assignment rules name them. */
 export interface CentreAndPerson {
   workCenterId?: Text

@@ -1,7 +1,7 @@
 import type { Dayjs } from 'dayjs'
 import { defaultCountry } from '../customers/address'
 import type { FaultLine } from '../faults/fault-line'
-import { addressAmong, addressOf, mainContact, streetOf, type CustomerInfo } from './address'
+import { addressAmong, addressOf, mainContact, streetOf, type CustomerContact, type CustomerInfo } from './address'
 import { storedAssignment, unassigned, type StandardActivity } from './assignment'
 import { setFields, setReferences } from './fields'
 import { isScanLocked, planTypesOf, type CreationForm, type Named, type Priority } from './form'
@@ -31,6 +31,7 @@ export const takeObject = (form: CreationForm, object: WorkObject) => {
 
 export const takeClass = (form: CreationForm, chosen?: Named) => {
   Object.assign(form.params, { managementClassId: chosen?.id ?? '', managementClassName: chosen?.name ?? '' })
+  form.managementClassArray = []
 }
 
 /** Objects are offered by class. */
@@ -136,10 +137,15 @@ export const takeActivity = (form: CreationForm, activity: StandardActivity, cha
   form.shutdown = chooseShutdown(form.shutdown, isYes(activity.needShut) ? '1' : '2')
 }
 
+export const takeCustomerContact = ({ params }: CreationForm, { contactName, contactPhone }: CustomerContact) => {
+  Object.assign(params, { contacts: contactName ?? '', contactMobile: contactPhone ?? '', contactMainOrg: '' })
+}
+
 export const takeContact = (form: CreationForm, info: CustomerInfo) => {
   const contact = mainContact(info)
   if (!contact) return
-  Object.assign(form.params, { contacts: contact.contactName ?? '', contactMobile: contact.contactPhone ?? '' })
+  takeCustomerContact(form, contact)
+  form.params.reporterId = ''
 }
 
 export const takeCustomerAddresses = (form: CreationForm, { addresses }: CustomerInfo) => {

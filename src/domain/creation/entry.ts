@@ -1,7 +1,7 @@
 import { referenceKey, stageRule, type ConfiguredField } from '../configured-fields'
 import { collectionMembers, faultTypes, type FaultLine } from '../faults/fault-line'
 import { addressMembers, type AddressDetail } from './address'
-import type { Assignment } from './assignment'
+import { storedAssignment, type Assignment, type ClassLine } from './assignment'
 import { paramMembers, type Params } from './params'
 import { durationOf, minuteText, unitOf, type Plan } from './plan'
 import { storedShutdown, type Shutdown } from './shutdown'
@@ -44,13 +44,15 @@ const fieldMembers = [
 
 /** A configured field is sent under its own name, so one from outside must not bear that of a member that steers. */
 const steering =
-  /^(id|woId|billno|status|statusCode|woopStatus|saveWay|createrId|orgId|siteId|(wo|sr)TypeId|__proto__)$/
+  /^(id|woId|billno|status|statusCode|woopStatus|saveWay|createrId|reporterId|participantIds|srAcceptList|orgId|siteId|(wo|sr)TypeId|__proto__)$/
 
 export interface Entry extends Record<(typeof settings)[number], string> {
   /** False where the entry only proposes: what the lists don't offer is dropped, and the rest follows the choices. */
   carries: boolean
   params: Partial<Params>
   assignment: Partial<Assignment>
+  /** The acceptance lines of a stored request. */
+  classLines: ClassLine[]
   plan: Partial<Plan>
   shutdown?: Shutdown
   /** The order records finished work. */
@@ -69,6 +71,7 @@ export const plainEntry = (): Entry => ({
   carries: false,
   params: {},
   assignment: {},
+  classLines: [],
   plan: {},
   onlyRecorded: false,
   addressDetail: {},
@@ -98,11 +101,21 @@ export const recordIn = (text: string | undefined) => {
 const paramsOf = (given: Json) =>
   givenTexts(paramMembers, {
     ...given,
+    status: given.status ?? given.statusCode,
     typeId: given.woTypeId ?? given.srTypeId,
     typeName: given.woTypeName ?? given.srTypeName,
     customerId: given.userOrgId ?? given.customerId,
     customerName: given.userOrgName ?? given.customerName,
   })
+
+const classLineOf = (line: Json): ClassLine => {
+  const texts = allTexts(['professionalClassId', 'professionalClassName', ...assignmentMembers], line)
+  return {
+    managementClassId: texts.professionalClassId,
+    managementClassName: texts.professionalClassName,
+    assignment: storedAssignment(texts),
+  }
+}
 
 const planOf = (given: Json): Partial<Plan> => ({
   ...(!!textOf(given.skdStatus) && { skdStatus: textOf(given.skdStatus) }),
@@ -157,6 +170,7 @@ export const sourceEntry = (data: Json): Entry => {
     carries: true,
     params: paramsOf(given),
     assignment: givenTexts(assignmentMembers, given),
+    classLines: recordsOf(given.managementClassArray).map(classLineOf),
     plan: planOf(given),
     shutdown: storedShutdown(given.needShut, textOf(given.downtimeStart ?? given.shutdownTime)),
     onlyRecorded: String(given.onlyRecorded) === 'true',

@@ -5,7 +5,7 @@ import type { WoCost } from '../on-site/costs'
 import type { AbnormalReport } from '../on-site/reports'
 import type { WoToolEntry } from '../on-site/tools'
 import { addressOf, type CustomerAddress, type CustomerContact } from './address'
-import { unassigned, type RuleRow } from './assignment'
+import { unassigned, type ClassLine, type RuleRow } from './assignment'
 import { plainEntry } from './entry'
 import type { MaterialLine } from './lines'
 import { freshParams } from './params'
@@ -32,6 +32,7 @@ export const freshForm = (permittedPlans: readonly PlanType[] = []) => ({
   switches: switchesOf(),
   addressDetail: addressOf(),
   assignment: unassigned(),
+  managementClassArray: [] as ClassLine[],
   plan: freshPlan(),
   shutdown: noShutdown(),
   needSaveMal: [] as FaultLine[],
@@ -54,6 +55,7 @@ export const freshForm = (permittedPlans: readonly PlanType[] = []) => ({
   professionalList: [] as Named[],
   priorityList: [] as Priority[],
   warrantyList: [] as { name: string; value: string }[],
+  maintenanceTimeList: [] as { name: string; value: string }[],
   abnormalCheckList: [] as { value: string; text: string }[],
   countryList: [] as Division[],
   customerAddressList: [] as CustomerAddress[],
@@ -71,6 +73,8 @@ export const freshForm = (permittedPlans: readonly PlanType[] = []) => ({
   malRelationFlag: false,
   showStandardOperation: false,
   warrantyDisabled: false,
+  /** The warranty that an asset's periods have given; another one was chosen by hand. */
+  workedOutWarranty: '',
   /** The day on which the service time runs out, while the plan ends later and a report is due. */
   overTimeReportTimeStamp: '',
   /** The work centre and the person that answer for the order as a whole. */
@@ -108,7 +112,7 @@ export const showWorkObjectCard = ({ switches, showStandardOperation }: Creation
   [switches.customerConfig, switches.requiredLocation, switches.requiredAsset, switches.addressConfig].some(shows)
 
 export const needsStreet = ({ switches, addressDetail }: CreationForm) =>
-  requires(switches.addressConfig) && addressDetail.countryName === '中国'
+  requires(switches.addressConfig) && (switches.needsStreetAbroad || addressDetail.countryName === '中国')
 
 export const offersIssues = ({ materialsDemand, switches: { itemRequired } }: CreationForm) =>
   materialsDemand.length > 0 || (!!itemRequired && itemRequired !== 'NOT_REQUIRED')

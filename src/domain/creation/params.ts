@@ -6,6 +6,7 @@ export const paramMembers = [
   'name',
   'description',
   /** Of a stored record. */
+  'srId',
   'billno',
   'status',
   'siteId',
@@ -28,6 +29,17 @@ export const paramMembers = [
   'contacts',
   'contactMobile',
   'contactOther',
+  /** The department that is shown under a contact who is a user. */
+  'contactMainOrg',
+  /** Who reports a request, and his department. */
+  'reporterId',
+  'orgId',
+  'assetCategoryId',
+  /** When the reporter wants the work done. */
+  'maintenanceTime',
+  'appointmentCode',
+  'startTime',
+  'finishTime',
   'warranty',
   'warrantyText',
   'failureTime',

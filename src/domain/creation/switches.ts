@@ -43,6 +43,8 @@ export interface FormType {
   descDefaultText?: Text
   priorityId?: Text
   skdMode?: Text
+  appointment?: boolean
+  stockMax?: number | null
   wotype_att_class?: AttachmentClass[] | null
   [member: string]: unknown
 }
@@ -52,8 +54,12 @@ export const switchesOf = (type?: FormType) => ({
   requiredAsset: type ? (type.asset_config ?? 'NOT_REQUIRED') : 'INVISIBLE',
   requiredLocation: type ? (type.location_config ?? 'NOT_REQUIRED') : 'INVISIBLE',
   professionalConfig: type?.professionalConfig || 'INVISIBLE',
+  professionalStockMax: Number(type?.stockMax) || 1,
   customerConfig: type?.customerConfig || 'INVISIBLE',
   addressConfig: type?.addressConfig || 'INVISIBLE',
+  /** A required address needs its street in every country. */
+  needsStreetAbroad: false,
+  appointment: !!type?.appointment,
   requiredProject: type?.project_config || 'INVISIBLE',
   /** "0" no faults, "2" required, "3" required of finished work; any other offers them. */
   addMalfunctionFlag: type ? String(type.failure_required ?? '') : '0',

@@ -50,12 +50,14 @@ export const loadForm = async (form: CreationForm, profile: CreationProfile, ste
 
   const site = siteOf(form)
   if (entry.carries) Object.assign(params, entry.params, { siteId: site?.id ?? '', typeId: '', typeName: '' })
-  if (site) await steps.setSite(site, entry.params.typeId)
+  // What is proposed for one site means nothing at another.
+  const wantedType = entry.carries || site?.id === entry.params.siteId ? entry.params.typeId : undefined
+  if (site) await steps.setSite(site, wantedType)
 
   if (entry.carries) {
     if (params.customerId) await lookups.getCustomerInfo()
     layCarried(form, zonedNow())
-  } else if (params.typeId && params.typeId === entry.params.typeId) {
+  } else if (params.typeId && params.typeId === wantedType) {
     const priority = form.priorityList.find(({ id }) => id === entry.params.priorityId)
     if (priority) await steps.setPriority(priority)
     form.assignment = storedAssignment(entry.assignment, form.assignment)

@@ -57,10 +57,11 @@ export const createLookups = (form: CreationForm, profile: CreationProfile) => {
     forget('rules')
     form.defaultRuleCenterList = []
     if (isCopyLocked(form)) return
+    const ofLines = form.managementClassArray.map(({ assignment }) => assignment)
     await ask('rules', createService.getDefaultWorkResPeople(profile.ruleQuery(form)), ({ data }) => {
       if (!data?.length || !profile.changeWorkCenter(form)) return
       form.defaultRuleCenterList = data
-      if (form.assignment === before) profile.applyRules(form, data)
+      if (form.assignment === before) profile.applyRules(form, data, ofLines)
     })
   }
 
@@ -95,9 +96,18 @@ export const createLookups = (form: CreationForm, profile: CreationProfile) => {
     })
   }
 
+  const reworkWarranty = async (rework: NonNullable<CreationProfile['reworkWarranty']>) => {
+    const before = params.warranty
+    if (!params.assetId || !shows(form.switches.warrentySource)) return rework(form, [], zonedNow())
+    await ask('warranty', createService.getAssetWarrantyTermList(params.assetId), ({ data }) => {
+      if (params.warranty === before || form.switches.warrentySource === 'LOCKED') rework(form, data ?? [], zonedNow())
+    })
+  }
+
   /** A warranty that the user may choose is only proposed while there is none. */
   const getWarranty = async () => {
     forget('warranty')
+    if (profile.reworkWarranty) return reworkWarranty(profile.reworkWarranty)
     const { warrentySource, warrentyConfig } = form.switches
     const isLocked = warrentySource === 'LOCKED'
     if (!params.assetId || !shows(warrentySource) || (params.warranty && !isLocked)) return

@@ -1,8 +1,11 @@
+import type { Dayjs } from 'dayjs'
 import type { ConfiguredField } from '@/domain/configured-fields'
-import type { RuleRow } from '@/domain/creation/assignment'
+import type { Assignment, RuleRow } from '@/domain/creation/assignment'
 import type { CreationForm, Named } from '@/domain/creation/form'
 import type { SlaRule } from '@/domain/creation/overrun'
 import type { FormType, Switches } from '@/domain/creation/switches'
+import type { WarrantyPeriod } from '@/domain/creation/warranty'
+import type { FaultLine } from '@/domain/faults/fault-line'
 
 /** What one creation form does otherwise than the next. The rest is the session's, and the same for all. */
 export interface CreationProfile {
@@ -20,11 +23,24 @@ export interface CreationProfile {
 
   /** What the assignment rules are asked, and what their rows do to the form. */
   ruleQuery(form: CreationForm): object
-  applyRules(form: CreationForm, rows: readonly RuleRow[]): void
+  /** `ofLines` are the assignments of the class lines when the rules were asked: only these may be replaced. */
+  applyRules(form: CreationForm, rows: readonly RuleRow[], ofLines: readonly Assignment[]): void
   /** False: neither rules nor activities touch the assignment. */
   changeWorkCenter(form: CreationForm): boolean
   /** The service times that a plan may overrun. */
   slaRules?(form: CreationForm): Promise<SlaRule[]>
+
+  /** Works the warranty out anew for every asset. Without it one is only proposed while the form has none. */
+  reworkWarranty?(form: CreationForm, periods: readonly WarrantyPeriod[], now: Dayjs): void
+  /** What else a type or a class changes, before the server is asked about it. */
+  afterType?(form: CreationForm): void
+  afterClass?(form: CreationForm): void
+  /** The place that a newly chosen site proposes. */
+  siteLocation?(form: CreationForm): Promise<object | undefined>
+  /** What came with the form and can't be chosen again, where that is not the site of a scanned object alone. */
+  fixedChoices?(form: CreationForm): { site?: boolean; type?: boolean }
+  /** The fault lines that can be opened again. */
+  editsFault?(form: CreationForm, line: FaultLine): boolean
 
   /** The forms of the host whose object stays when the site changes. */
   objectKeptFrom: readonly string[]

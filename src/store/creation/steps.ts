@@ -49,6 +49,7 @@ export const createChoiceSteps = (
   const selectType = async (type: FormType) => {
     forget(...ofType)
     choices.takeType(form, type, profile.switchesOf(type), zonedNow())
+    profile.afterType?.(form)
     const { assignment } = form
     // With a class the fields wait for it.
     const hasFields = !shows(form.switches.professionalConfig) || !!params.managementClassId
@@ -77,8 +78,13 @@ export const createChoiceSteps = (
   }
 
   const setSite = async (site: Named, wantedType?: string) => {
-    if (site.id !== params.siteId) choices.takeSite(form, site, profile.objectKeptFrom.includes(form.entry.fromFormId))
+    const isOther = site.id !== params.siteId
+    if (isOther) choices.takeSite(form, site, profile.objectKeptFrom.includes(form.entry.fromFormId))
     params.siteName = site.name
+    if (isOther && profile.siteLocation && !params.locationId && !params.assetId) {
+      const take = (place?: object) => place && choices.takeObject(form, objectOf(place))
+      if (!(await ask('siteLocation', profile.siteLocation(form), take))) return
+    }
     await getTypes(wantedType)
     if (params.siteId === site.id && !params.typeId) await getDefaultWorkResPeople()
   }
@@ -97,7 +103,7 @@ export const createChoiceSteps = (
     setCustomer,
 
     async clearSite() {
-      forget('types', 'faultSets', ...ofType)
+      forget('siteLocation', 'types', 'faultSets', ...ofType)
       choices.dropSite(form)
     },
 
@@ -108,6 +114,7 @@ export const createChoiceSteps = (
 
     selectProfessional(chosen: Named) {
       choices.takeClass(form, chosen)
+      profile.afterClass?.(form)
       return Promise.all([getDefaultWorkResPeople(), lookups.getFields(), getExtContractFeildFilter()])
     },
 
