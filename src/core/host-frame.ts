@@ -19,3 +19,24 @@ export const leaveHostedPage = ({ routeSource }: Query) => {
   if (routeSource !== 'webview' || pages.length > 1 || parent === window) return void leavePage()
   parent.postMessage({ action: 'navigateBack', params: {} }, '*')
 }
+
+interface HostPage {
+  forceRefreshPageData?: unknown
+  proxy?: HostPage
+}
+
+/** A window of another origin tells nothing of itself. */
+const refresherIn = (host: Window | null) => {
+  try {
+    const page = host as HostPage | null
+    return [page?.proxy, page].find((each) => typeof each?.forceRefreshPageData === 'function')
+  } catch {
+    return undefined
+  }
+}
+
+/** Asks the host's page to read its data again, where it can be reached. */
+export const refreshHost = () => {
+  const page = (refresherIn(top) ?? refresherIn(parent)) as { forceRefreshPageData: () => void } | undefined
+  page?.forceRefreshPageData()
+}

@@ -100,8 +100,8 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/external-webview/external-webview-header': {
     load: () => import('@/pages/external-webview/ExternalWebViewHeader.vue'),
   },
-  'pages/sr-detail/view/sr-detail': { load: later, ...grey },
-  'pages/asset-alert/view/asset-alert': { load: later, ...grey },
+  'pages/sr-detail/view/sr-detail': { load: () => import('@/pages/sr-detail/SrDetail.vue'), ...grey },
+  'pages/asset-alert/view/asset-alert': { load: () => import('@/pages/asset-alert/AssetAlert.vue'), ...grey },
   'pages/forget-password/forget-password-unify': {
     load: () => import('@/pages/forget-password/ForgetPasswordUnify.vue'),
   },
@@ -111,8 +111,8 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/tova-create/view/create-sr': { load: later, ...grey },
   'pages/tova-create/view/create-wo': { load: () => import('@/pages/tova-create/create-wo/CreateWo.vue'), ...grey },
   'pages/tova-create/view/sr-create-wo': { load: later, ...grey },
-  'pages/tova-create/view/create-outsource-application': { load: later, ...grey },
-  'pages/tova-create/view/create-wo-solution': { load: later, ...grey },
+  'pages/tova-create/view/create-outsource-application': { load: () => import('@/pages/tova-create/create-outsource-application/CreateOutsourceApplication.vue'), ...grey },
+  'pages/tova-create/view/create-wo-solution': { load: () => import('@/pages/tova-create/create-wo-solution/CreateWoSolution.vue'), ...grey },
   'pages/assemble-wo/view/create-assemble-wo': { load: later, ...grey },
   'pages/assemble-wo/view/assemble-wo': { load: later },
   'pages/assemble-wo/view/add-component': { load: later },
@@ -152,8 +152,8 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/transfer/transfer-list': { load: later, ...pulls },
   'pages/transfer/transfer-detail': { load: later, ...typing },
   'pages/scan-result/scan-result': { load: () => import('@/pages/scan-result/ScanResult.vue') },
-  'pages/maint-scheme/view/maint-scheme': { load: later },
-  'pages/maint-scheme/view/create-scheme': { load: later, ...grey },
+  'pages/maint-scheme/view/maint-scheme': { load: () => import('@/pages/maint-scheme/MaintScheme.vue') },
+  'pages/maint-scheme/view/create-scheme': { load: () => import('@/pages/maint-scheme/CreateScheme.vue'), ...grey },
   'pages/classification-task-list/view/classification-task-list': {
     load: () => import('@/pages/classification-task-list/ClassificationTaskList.vue'),
     ...pulls,

@@ -22,14 +22,5 @@ export const choices: Record<string, Record<string, Words>> = {
     CALM: words('稳重', 'Calm'),
     STRICT: words('严谨', 'Exact'),
   },
-  'tova_wo_solution//tova_outsource_req': {
-    NO: words('无需外协', 'None'),
-    PART: words('部分外协', 'Partly'),
-    ALL: words('全部外协', 'Wholly'),
-  },
-  'tova_outsource_req//tova_type': {
-    protocol: words('框架协议', 'Agreement'),
-    single: words('单次采购', 'Single purchase'),
-  },
   'tova_asset_alert//tova_status': alertStatuses,
 }

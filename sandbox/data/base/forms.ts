@@ -85,22 +85,4 @@ export const forms: Record<string, (data: Data) => FormRow[]> = {
       tova_enable_res_gantt: 'false',
     },
   ],
-  tova_rcv_line_type: () =>
-    rows(381, [
-      [
-        'GOODS',
-        '采购物料',
-        'Goods',
-        { tova_wo_catelog: 'MATERIAL', tova_selection_from: 'ITEM', tova_selection_required: 'N' },
-      ],
-      [
-        'WORK',
-        '采购服务',
-        'Services',
-        { tova_wo_catelog: 'SERVICE', tova_selection_from: 'SERVICE_ITEM', tova_selection_required: 'N' },
-      ],
-    ]),
-  tova_price_list: () => choices(401, ['标准价目表', 'Standard Prices'], ['协议价目表', 'Agreed Prices']),
-  tova_purchase_agree_bd: () =>
-    choices(411, ['年度轴承框架协议', 'Yearly Bearing Agreement'], ['润滑油框架协议', 'Lubricant Agreement']),
 }

@@ -37,4 +37,5 @@ export const operations = [
   cardList('GetWaitCloseWoList', (duties) => duties.toClose),
   cardList('getMultiWoopList', (duties) => duties.toIssue),
   post<OrderQuery>(area, 'getWoList', (call) => orderPage(call, call.data.workOrders.toReversed())),
+  get<OrderQuery>(area, 'getWoList', (call) => orderPage(call, call.data.workOrders.toReversed())),
 ]

@@ -3,6 +3,7 @@ import type { Entry } from '../../data/base/catalogue'
 import type { Person } from '../../data/people/people'
 import { requestFields, requestRules } from '../../data/requests/request-types'
 import type { ServiceRequest } from '../../data/requests/requests'
+import { solutionFields } from '../../data/solutions/solutions'
 import type { WorkOrder } from '../../data/tasks/work'
 import { words, type Words } from '../../data/values'
 import { get } from '../../operation'
@@ -143,7 +144,7 @@ export const operations = [
   ),
 
   get<{ woTypeId: string; distrType: string }>(area, 'getInterfaceTempByTypeAndDistrType', ({ sent }) => ({
-    fieldRowDTOList: requestFields[sent.woTypeId ?? ''] ?? [],
+    fieldRowDTOList: sent.distrType === 'tova_wo_solution' ? solutionFields : (requestFields[sent.woTypeId ?? ''] ?? []),
   })),
 
   get('tova_sr', 'getPriceRowList', () => contractPrices),

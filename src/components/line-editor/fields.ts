@@ -32,8 +32,8 @@ export interface FieldOption {
 export type LineField<Line> = Field<Line> &
   (
     | { kind: 'shown' | 'slot' }
-    /** One line to type, and a text that grows. */
-    | ({ kind: 'text' | 'note'; maxlength?: number } & Sets<Line, string>)
+    /** One line to type, a text that grows, and a number as it is typed. */
+    | ({ kind: 'text' | 'note' | 'figure'; maxlength?: number } & Sets<Line, string>)
     | ({ kind: 'date' | 'datetime'; start?: Of<Line, string>; end?: Of<Line, string> } & Sets<Line, string>)
     /** An amount, typed on the keypad. */
     | ({ kind: 'price' } & Sets<Line, number>)

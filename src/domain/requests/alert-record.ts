@@ -1,3 +1,4 @@
+import type { Action } from '../action-table'
 import type { Text, Words } from '../tasks/task-record'
 
 /** A work order or a request that an alert has led to. */
@@ -30,3 +31,10 @@ export interface AlertRecord
   woList?: AlertLink[] | null
   srList?: AlertLink[] | null
 }
+
+/** The server says which of them a user may take. */
+export const alertActions: Action<AlertRecord, 'close' | 'SR' | 'WO'>[] = [
+  { name: 'close', text: '直接关闭', icon: 'icon-marker-check', shown: (alert) => alert.showCloseButton },
+  { name: 'SR', text: '生成服务服务申请单', icon: 'icon-clipboard-arrow-right', shown: (alert) => alert.showCreateSrButton },
+  { name: 'WO', text: '生成工作单', icon: 'icon-clipboard-arrow-right', shown: (alert) => alert.showCreateWoButton },
+]

@@ -1,0 +1,58 @@
+import { shallowRef } from 'vue'
+import { told } from '@/core/http'
+import { t } from '@/core/labels'
+import type { CostDetail } from '@/domain/solutions/outsourcing'
+import type { TypedLine } from '@/domain/solutions/solution-lines'
+import { getLineTypes } from '@/services/solutions/maint-scheme'
+import type { LineField } from '../line-editor/fields'
+import type { PickerRow } from '../pickers/sources'
+
+/** What the sheets of solutions and applications have in common. */
+
+export const choose = (label: string) => `${t('LBL_PLEASE_SELECT')}${t(label)}`
+
+export const unitPicker = {
+  kingdeeFormId: 'bd_measureunits',
+  kingdeeSelect: ['id', 'name', 'number', 'precision', 'precisionaccount'],
+  searchFilters: ['name', 'number'],
+  descKey: 'number',
+}
+
+export const servicePicker = {
+  kingdeeFormId: 'tova_request_service',
+  kingdeeSelect: ['id', 'name', 'number', 'tova_description', 'tova_uom.id', 'tova_uom.name', 'tova_uom.precision', 'tova_uom.precisionaccount', 'tova_wo_cost_type.id', 'tova_price'],
+  searchFilters: ['name', 'tova_description'],
+  descKey: 'tova_description',
+}
+
+/** Reads the line types of a catalogue once. `brings` tells what a line takes from its type. */
+export const useLineTypes = <Line extends TypedLine>(
+  catalogue: 'MATERIAL' | 'SERVICE',
+  brings: (type: PickerRow) => Partial<Line>,
+  onRead: (any: boolean) => void,
+) => {
+  const types = shallowRef<PickerRow[]>([])
+  getLineTypes(catalogue).then((rows) => onRead((types.value = rows).length > 0), told)
+
+  const typeField: LineField<Line> = {
+    kind: 'tags',
+    name: 'lineTypeId',
+    label: 'LBL_PLEASE_SELECT_ROW_TYPE',
+    required: true,
+    options: () => types.value.map(({ id, name }) => ({ value: String(id), name: String(name) })),
+    none: () => t('LBL_EXPENSE_TYPE_MISSING'),
+    set: (line, id) => ({ ...line, ...brings(types.value.find((type) => type.id === id)!) }),
+  }
+  return { typeField, onlyType: () => (types.value.length === 1 ? brings(types.value[0]!) : {}) }
+}
+
+export const costUnitField: LineField<CostDetail> = {
+  kind: 'lookup',
+  name: 'uomName',
+  label: '计量单位',
+  required: true,
+  picker: unitPicker,
+  set: (cost, { id, name }) => ({ ...cost, uomId: String(id), uomName: String(name) }),
+}
+
+export const costRemarksField: LineField<CostDetail> = { kind: 'note', name: 'description', label: '备注', placeholder: '请填写备注' }
