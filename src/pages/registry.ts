@@ -111,8 +111,14 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/tova-create/view/create-sr': { load: later, ...grey },
   'pages/tova-create/view/create-wo': { load: () => import('@/pages/tova-create/create-wo/CreateWo.vue'), ...grey },
   'pages/tova-create/view/sr-create-wo': { load: later, ...grey },
-  'pages/tova-create/view/create-outsource-application': { load: () => import('@/pages/tova-create/create-outsource-application/CreateOutsourceApplication.vue'), ...grey },
-  'pages/tova-create/view/create-wo-solution': { load: () => import('@/pages/tova-create/create-wo-solution/CreateWoSolution.vue'), ...grey },
+  'pages/tova-create/view/create-outsource-application': {
+    load: () => import('@/pages/tova-create/create-outsource-application/CreateOutsourceApplication.vue'),
+    ...grey,
+  },
+  'pages/tova-create/view/create-wo-solution': {
+    load: () => import('@/pages/tova-create/create-wo-solution/CreateWoSolution.vue'),
+    ...grey,
+  },
   'pages/assemble-wo/view/create-assemble-wo': { load: later, ...grey },
   'pages/assemble-wo/view/assemble-wo': { load: later },
   'pages/assemble-wo/view/add-component': { load: later },

@@ -3,13 +3,24 @@ import type { FormRow } from '../base/forms'
 import { costTypeId, hour, piece } from '../on-site/forms'
 import { id, words, type Words } from '../values'
 
-const row = (n: number, number: string, name: Words, more: FormRow): FormRow => ({ id: id('forms', n), number, name, ...more })
+const row = (n: number, number: string, name: Words, more: FormRow): FormRow => ({
+  id: id('forms', n),
+  number,
+  name,
+  ...more,
+})
 
-const from = (tova_wo_catelog: string, tova_selection_from: string) => ({ tova_wo_catelog, tova_selection_from, tova_selection_required: 'N' })
+const from = (tova_wo_catelog: string, tova_selection_from: string) => ({
+  tova_wo_catelog,
+  tova_selection_from,
+  tova_selection_required: 'N',
+})
 
 const costedAs = (type: number, unit: typeof hour) => ({
   'tova_wo_cost_type.id': costTypeId(type),
-  ...Object.fromEntries(Object.entries(unit).map(([field, value]) => [`tova_wo_cost_type.tova_dft_uom.${field}`, value as FormRow[string]])),
+  ...Object.fromEntries(
+    Object.entries(unit).map(([field, value]) => [`tova_wo_cost_type.tova_dft_uom.${field}`, value as FormRow[string]]),
+  ),
 })
 
 /** The materials at their usual prices, less so many percent. */

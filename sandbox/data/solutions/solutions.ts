@@ -25,7 +25,9 @@ export interface Solution {
 }
 
 /** Work that an outside firm is asked to do. */
-export interface OutsourceRequest extends Partial<Record<'dignosis' | 'contractId' | 'supplierId' | 'sourcingNotes', string>> {
+export interface OutsourceRequest extends Partial<
+  Record<'dignosis' | 'contractId' | 'supplierId' | 'sourcingNotes', string>
+> {
   id: string
   /** The work order or the request. */
   sourceId: string
@@ -52,7 +54,9 @@ export const seedSolutions = ({ workOrders, requests, people }: Company, at: Cal
       name: '更换驱动端轴承并重新对中',
       status: 'APPROVED',
       totalAmount: 532,
-      wsInvMaterialData: [{ itemName: '深沟球轴承', itemNumber: 'M-1001', qty: 2, uomName: '个', price: 86, totalAmount: 172 }],
+      wsInvMaterialData: [
+        { itemName: '深沟球轴承', itemNumber: 'M-1001', qty: 2, uomName: '个', price: 86, totalAmount: 172 },
+      ],
       wsOutMaterialData: [],
       wsServiceOtherData: [{ serviceItemName: '激光对中', totalAmount: 360 }],
     },
@@ -62,16 +66,42 @@ export const seedSolutions = ({ workOrders, requests, people }: Company, at: Cal
       name: '插入式热式流量计，带压开孔',
       status: 'SUBMITTED',
       totalAmount: 5712.6,
-      wsInvMaterialData: [{ itemName: 'O 形圈', itemNumber: 'M-1005', qty: 3, uomName: '个', price: 4.2, totalAmount: 12.6 }],
+      wsInvMaterialData: [
+        { itemName: 'O 形圈', itemNumber: 'M-1005', qty: 3, uomName: '个', price: 4.2, totalAmount: 12.6 },
+      ],
       wsOutMaterialData: [{ itemName: '热式气体流量计 DN80', totalAmount: 4800 }],
       wsServiceOtherData: [{ serviceItemName: '带压开孔', totalAmount: 900 }],
     },
   ]
   const asked = { sourceId: pump, personId: people[0]!.id, createTime: at(0, '09:10') }
-  const entryList = [{ entryType: 'service', serviceItemName: '动平衡', serviceName: '两面平衡', serviceWorkload: '1', serviceAmount: '1200' }]
+  const entryList = [
+    {
+      entryType: 'service',
+      serviceItemName: '动平衡',
+      serviceName: '两面平衡',
+      serviceWorkload: '1',
+      serviceAmount: '1200',
+    },
+  ]
   const outsourceRequests: OutsourceRequest[] = [
-    { ...asked, id: id('outsourceRequests', 1), number: 'OS0001', name: '泵轴激光熔覆', type: 'single', status: 'A', entryList: [] },
-    { ...asked, id: id('outsourceRequests', 2), number: 'OS0002', name: '叶轮动平衡', type: 'protocol', status: 'C', entryList },
+    {
+      ...asked,
+      id: id('outsourceRequests', 1),
+      number: 'OS0001',
+      name: '泵轴激光熔覆',
+      type: 'single',
+      status: 'A',
+      entryList: [],
+    },
+    {
+      ...asked,
+      id: id('outsourceRequests', 2),
+      number: 'OS0002',
+      name: '叶轮动平衡',
+      type: 'protocol',
+      status: 'C',
+      entryList,
+    },
   ]
   return { solutions, outsourceRequests }
 }

@@ -144,7 +144,8 @@ export const operations = [
   ),
 
   get<{ woTypeId: string; distrType: string }>(area, 'getInterfaceTempByTypeAndDistrType', ({ sent }) => ({
-    fieldRowDTOList: sent.distrType === 'tova_wo_solution' ? solutionFields : (requestFields[sent.woTypeId ?? ''] ?? []),
+    fieldRowDTOList:
+      sent.distrType === 'tova_wo_solution' ? solutionFields : (requestFields[sent.woTypeId ?? ''] ?? []),
   })),
 
   get('tova_sr', 'getPriceRowList', () => contractPrices),

@@ -12,7 +12,8 @@ type SentRequest = OutsourceRequest & { sourceLineList: { sourceId: string; user
 /** Applications for work that others must do. */
 export const operations = [
   get<{ sourceId: string }>(area, 'getOutsourceReqPage', ({ data, sent, user: { language } }) => {
-    const nameOf = (form: string, id?: string) => (forms.get(form)!(data).find((row) => row.id === id)?.name as Words | undefined)?.[language]
+    const nameOf = (form: string, id?: string) =>
+      (forms.get(form)!(data).find((row) => row.id === id)?.name as Words | undefined)?.[language]
     const rows = data.outsourceRequests
       .filter(({ sourceId }) => sourceId === sent.sourceId)
       .map(({ personId, sourceId, ...request }) => ({
@@ -31,14 +32,24 @@ export const operations = [
     const steps: Record<string, string[]> = { A: ['A', 'B'], B: ['A'] }
     if (!status || !steps[stored?.status ?? 'A']?.includes(status)) throw new Refusal('当前状态不能执行此操作')
     if (status === 'B' && !(name && type && sent.createTime)) throw new Refusal('申请信息不完整')
-    const content = { ...rest, status, name, type, entryList, sourceId: source.sourceId, personId: source.userId, createTime: booked(sent.createTime) }
+    const content = {
+      ...rest,
+      status,
+      name,
+      type,
+      entryList,
+      sourceId: source.sourceId,
+      personId: source.userId,
+      createTime: booked(sent.createTime),
+    }
     if (stored) return void Object.assign(stored, content)
     const newId = nextId('outsourceRequests', data.outsourceRequests)
     data.outsourceRequests.push({ ...content, id: newId, number: `OS${newId.slice(-4)}` })
   }),
 
   post<{ id: string }>(area, 'deleteOutsourceReq', ({ data, sent }) => {
-    if (data.outsourceRequests.find(({ id }) => id === sent.id)?.status !== 'A') throw new Refusal('只能删除暂存的委外申请')
+    if (data.outsourceRequests.find(({ id }) => id === sent.id)?.status !== 'A')
+      throw new Refusal('只能删除暂存的委外申请')
     data.outsourceRequests = data.outsourceRequests.filter(({ id }) => id !== sent.id)
   }),
 ]

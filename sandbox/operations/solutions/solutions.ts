@@ -11,7 +11,10 @@ import { paged, type Paged } from '../lists'
 const area = 'tova_maint_pf'
 
 /** The app's form names its source in `wsSourceData`; the builder names a work order, and has lists of its own. */
-interface SentSolution extends Record<`ws${'InvMaterial' | 'OutMaterial' | 'ServiceOther' | 'Material' | 'StandardCost' | 'OtherCost'}Data`, Line[]> {
+interface SentSolution extends Record<
+  `ws${'InvMaterial' | 'OutMaterial' | 'ServiceOther' | 'Material' | 'StandardCost' | 'OtherCost'}Data`,
+  Line[]
+> {
   name: string
   totalAmount: number
   woId: string
@@ -24,7 +27,10 @@ const decidersOf = (data: Data, { sourceId }: Solution) => {
   const srId = data.origins.find(({ recordId, sourceKind }) => recordId === sourceId && sourceKind === 'SR')?.sourceId
   const request = data.requests.find(({ id }) => id === sourceId || id === srId)
   if (request) return [request.reporterId]
-  const work = [...data.workOrders.filter(({ id }) => id === sourceId), ...data.tasks.filter(({ woId }) => woId === sourceId)]
+  const work = [
+    ...data.workOrders.filter(({ id }) => id === sourceId),
+    ...data.tasks.filter(({ woId }) => woId === sourceId),
+  ]
   return data.members.filter(({ id }) => work.some(({ memberId }) => memberId === id)).map(({ personId }) => personId)
 }
 
@@ -34,7 +40,11 @@ export const operations = [
   get<{ id: string; sourceId: string }>(area, 'getWoSolutionList', ({ data, sent, user }) =>
     data.solutions
       .filter(({ id, sourceId }) => (sent.id ? id === sent.id : sourceId === sent.sourceId))
-      .map(({ more, ...solution }) => ({ ...more, ...solution, statusText: solutionStatuses[solution.status][user.language] })),
+      .map(({ more, ...solution }) => ({
+        ...more,
+        ...solution,
+        statusText: solutionStatuses[solution.status][user.language],
+      })),
   ),
 
   post<SentSolution>(area, 'postCreateAndUpdateWoSolutionInfo', (call) => {
@@ -52,28 +62,47 @@ export const operations = [
       name: sent.name,
       status: 'SUBMITTED',
       totalAmount: sent.totalAmount ?? 0,
-      wsInvMaterialData: sent.wsInvMaterialData ?? wsMaterialData.map((line) => ({ ...line, itemName: line.itemsName, itemNumber: line.itemsNumber })),
+      wsInvMaterialData:
+        sent.wsInvMaterialData ??
+        wsMaterialData.map((line) => ({ ...line, itemName: line.itemsName, itemNumber: line.itemsNumber })),
       wsOutMaterialData: sent.wsOutMaterialData ?? [],
-      wsServiceOtherData: sent.wsServiceOtherData ?? [...wsStandardCostData, ...wsOtherCostData].map((line) => ({ ...line, serviceItemName: line.itemsName ?? line.typeName })),
+      wsServiceOtherData:
+        sent.wsServiceOtherData ??
+        [...wsStandardCostData, ...wsOtherCostData].map((line) => ({
+          ...line,
+          serviceItemName: line.itemsName ?? line.typeName,
+        })),
       more: sent,
     })
   }),
 
-  post<Record<'id' | 'status' | 'receivedMethod' | 'sendAddress', string>>(area, 'saveWoSolutionInfo', ({ data, user, sent }) => {
-    const { status, receivedMethod, sendAddress } = sent
-    const solution = data.solutions.find(({ id }) => id === sent.id)
-    if (solution?.status !== 'SUBMITTED') throw new Refusal('方案不存在或已确认')
-    if (!decidersOf(data, solution).includes(user.id)) throw new Refusal('您没有确认此方案的权限')
-    if (status !== 'APPROVED' && status !== 'REJECTED') throw new Refusal('方案只能确认或拒绝')
-    Object.assign(solution, { status, more: { ...solution.more, receivedMethod, sendAddress } })
-  }),
+  post<Record<'id' | 'status' | 'receivedMethod' | 'sendAddress', string>>(
+    area,
+    'saveWoSolutionInfo',
+    ({ data, user, sent }) => {
+      const { status, receivedMethod, sendAddress } = sent
+      const solution = data.solutions.find(({ id }) => id === sent.id)
+      if (solution?.status !== 'SUBMITTED') throw new Refusal('方案不存在或已确认')
+      if (!decidersOf(data, solution).includes(user.id)) throw new Refusal('您没有确认此方案的权限')
+      if (status !== 'APPROVED' && status !== 'REJECTED') throw new Refusal('方案只能确认或拒绝')
+      Object.assign(solution, { status, more: { ...solution.more, receivedMethod, sendAddress } })
+    },
+  ),
 
   get(area, 'getPriceList', (call) =>
     forms.get('tova_price_list')!(call.data).map((list) => ({
       ...named(call, list),
-      lines: (list.tova_entryentity as FormRow[]).map((entry) => ({ itemsId: entry['tova_items.id'], price: entry.tova_price })),
+      lines: (list.tova_entryentity as FormRow[]).map((entry) => ({
+        itemsId: entry['tova_items.id'],
+        price: entry.tova_price,
+      })),
     })),
   ),
 
-  get<Paged>(area, 'getMeasureUnitPage', (call) => paged(forms.get('bd_measureunits')!(call.data).map((unit) => named(call, unit)), call.sent)),
+  get<Paged>(area, 'getMeasureUnitPage', (call) =>
+    paged(
+      forms.get('bd_measureunits')!(call.data).map((unit) => named(call, unit)),
+      call.sent,
+    ),
+  ),
 ]

@@ -1,6 +1,9 @@
 type Text = string | null
 
-type Place = Partial<Record<'country' | 'province' | 'city' | 'addressName' | 'addressDesc', Text> & Record<'mapLat' | 'mapLng', Text | number>>
+type Place = Partial<
+  Record<'country' | 'province' | 'city' | 'addressName' | 'addressDesc', Text> &
+    Record<'mapLat' | 'mapLng', Text | number>
+>
 
 /** The properties of `TovaMap` for a record's address; nothing for a record without one. */
 export const mapCard = (

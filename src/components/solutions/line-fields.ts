@@ -20,7 +20,18 @@ export const unitPicker = {
 
 export const servicePicker = {
   kingdeeFormId: 'tova_request_service',
-  kingdeeSelect: ['id', 'name', 'number', 'tova_description', 'tova_uom.id', 'tova_uom.name', 'tova_uom.precision', 'tova_uom.precisionaccount', 'tova_wo_cost_type.id', 'tova_price'],
+  kingdeeSelect: [
+    'id',
+    'name',
+    'number',
+    'tova_description',
+    'tova_uom.id',
+    'tova_uom.name',
+    'tova_uom.precision',
+    'tova_uom.precisionaccount',
+    'tova_wo_cost_type.id',
+    'tova_price',
+  ],
   searchFilters: ['name', 'tova_description'],
   descKey: 'tova_description',
 }
@@ -55,4 +66,9 @@ export const costUnitField: LineField<CostDetail> = {
   set: (cost, { id, name }) => ({ ...cost, uomId: String(id), uomName: String(name) }),
 }
 
-export const costRemarksField: LineField<CostDetail> = { kind: 'note', name: 'description', label: '备注', placeholder: '请填写备注' }
+export const costRemarksField: LineField<CostDetail> = {
+  kind: 'note',
+  name: 'description',
+  label: '备注',
+  placeholder: '请填写备注',
+}

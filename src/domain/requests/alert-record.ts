@@ -35,6 +35,11 @@ export interface AlertRecord
 /** The server says which of them a user may take. */
 export const alertActions: Action<AlertRecord, 'close' | 'SR' | 'WO'>[] = [
   { name: 'close', text: '直接关闭', icon: 'icon-marker-check', shown: (alert) => alert.showCloseButton },
-  { name: 'SR', text: '生成服务服务申请单', icon: 'icon-clipboard-arrow-right', shown: (alert) => alert.showCreateSrButton },
+  {
+    name: 'SR',
+    text: '生成服务服务申请单',
+    icon: 'icon-clipboard-arrow-right',
+    shown: (alert) => alert.showCreateSrButton,
+  },
   { name: 'WO', text: '生成工作单', icon: 'icon-clipboard-arrow-right', shown: (alert) => alert.showCreateWoButton },
 ]

@@ -24,7 +24,10 @@ const sourceOf = ({ srDetailData, malShowContent }: OpenRequest) => ({
 })
 
 /** To make a work order of the acceptance line at a position. The form reads the request itself. */
-export const conversionRequest = (open: OpenRequest, srAcceptListIndex: number) => ({ ...sourceOf(open), srAcceptListIndex })
+export const conversionRequest = (open: OpenRequest, srAcceptListIndex: number) => ({
+  ...sourceOf(open),
+  srAcceptListIndex,
+})
 
 const formerEntries = (request: RequestRecord) => {
   const lines = request.srAcceptList ?? []
@@ -83,7 +86,10 @@ const formerEntries = (request: RequestRecord) => {
 }
 
 /** To go on with a draft, or to mend a rejected request. */
-export const reEditRequest = (open: OpenRequest & { extendedFields: readonly RequestField[] }, newKey: () => string) => {
+export const reEditRequest = (
+  open: OpenRequest & { extendedFields: readonly RequestField[] },
+  newKey: () => string,
+) => {
   const request = open.srDetailData
   const place = request.mapLocation ?? {}
   return {
@@ -100,7 +106,11 @@ export const reEditRequest = (open: OpenRequest & { extendedFields: readonly Req
       addressDesc: place.addressDesc,
       customerAddId: request.customerAddId,
     },
-    extendedFields: open.extendedFields.map((field) => ({ ...field, key: newKey(), fieldEditable: !field.fieldsAvailable?.includes('1') })),
+    extendedFields: open.extendedFields.map((field) => ({
+      ...field,
+      key: newKey(),
+      fieldEditable: !field.fieldsAvailable?.includes('1'),
+    })),
   }
 }
 

@@ -17,7 +17,8 @@ export const isFilled = (figure: Figure | undefined) => figure !== 0 && numberOf
 export const product = (price: Figure | undefined, qty: Figure | undefined) =>
   new Decimal(numberOf(price) ?? 0).times(numberOf(qty) ?? 0).toNumber()
 
-export const moneyProduct = (price: Figure | undefined, qty: Figure | undefined) => uomPrecisionFormat(product(price, qty), 2)
+export const moneyProduct = (price: Figure | undefined, qty: Figure | undefined) =>
+  uomPrecisionFormat(product(price, qty), 2)
 
 export const sumOf = (lines: readonly { totalAmount?: Figure }[] | null | undefined) =>
   (lines ?? []).reduce((sum, { totalAmount }) => addQuantity(sum, Number(totalAmount) || 0), 0)

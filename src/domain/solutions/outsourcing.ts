@@ -10,7 +10,19 @@ export type SourceLine = Record<string, unknown> & { userId?: Text; userName?: T
 
 /** A line of an application: "service", "material", or a kind that only the host shows. */
 export interface OutsourceEntry extends Partial<
-  Record<'serviceItemId' | 'serviceItemName' | 'serviceName' | 'serviceUnitId' | 'serviceDesc' | 'itemId' | 'itemName' | 'uomId' | 'uomName' | 'description', Text> &
+  Record<
+    | 'serviceItemId'
+    | 'serviceItemName'
+    | 'serviceName'
+    | 'serviceUnitId'
+    | 'serviceDesc'
+    | 'itemId'
+    | 'itemName'
+    | 'uomId'
+    | 'uomName'
+    | 'description',
+    Text
+  > &
     Record<'serviceWorkload' | 'serviceAmount' | 'qty' | 'price' | 'amount', Figure>
 > {
   entryType: string
@@ -19,7 +31,17 @@ export interface OutsourceEntry extends Partial<
 
 /** An application as the server lists it. */
 export interface OutsourceRow extends Partial<
-  Record<'id' | 'status' | 'createTime' | 'name' | 'dignosis' | 'type' | 'sourcingNotes' | `${'contract' | 'supplier'}${'Id' | 'Name'}`, Text>
+  Record<
+    | 'id'
+    | 'status'
+    | 'createTime'
+    | 'name'
+    | 'dignosis'
+    | 'type'
+    | 'sourcingNotes'
+    | `${'contract' | 'supplier'}${'Id' | 'Name'}`,
+    Text
+  >
 > {
   sourceLineList?: SourceLine[] | null
   entryList?: OutsourceEntry[] | null
@@ -58,7 +80,8 @@ export const applicationChecks: Check<Application>[] = [
   { missing: (form) => !form.type, title: '请选择委外类型' },
 ]
 
-export const entriesOf = ({ entryList }: Application, kind: 'service' | 'material') => entryList.filter(({ entryType }) => entryType === kind)
+export const entriesOf = ({ entryList }: Application, kind: 'service' | 'material') =>
+  entryList.filter(({ entryType }) => entryType === kind)
 
 export const applicationRecord = (form: Application, status: 'A' | 'B', source: SourceLine) => {
   const { id, createTime, name, dignosis, type, contractId, supplierId, sourcingNotes } = form
@@ -71,7 +94,9 @@ export const applicationRecord = (form: Application, status: 'A' | 'B', source: 
 }
 
 /** What the two cost sheets edit. */
-export interface CostDetail extends Partial<Record<'materialName' | 'itemsId' | 'materialNumber' | 'costDes' | 'decimalfield' | 'amountfield', Text>> {
+export interface CostDetail extends Partial<
+  Record<'materialName' | 'itemsId' | 'materialNumber' | 'costDes' | 'decimalfield' | 'amountfield', Text>
+> {
   qty: number
   uomId: Text
   uomName: Text
@@ -84,14 +109,26 @@ export interface CostDetail extends Partial<Record<'materialName' | 'itemsId' | 
   serviceItemName: Text
 }
 
-export const newCost = (): CostDetail => ({ ...noUnit, qty: 1, unitPrice: 0, total: 0, description: null, serviceItemId: null, serviceItemName: null })
+export const newCost = (): CostDetail => ({
+  ...noUnit,
+  qty: 1,
+  unitPrice: 0,
+  total: 0,
+  description: null,
+  serviceItemId: null,
+  serviceItemName: null,
+})
 
 export const quantityChanged = (cost: CostDetail, value: number): CostDetail => {
   const qty = uomPrecisionFormat(value, cost.uomPrecision, cost.precisionProcess)
   return { ...cost, qty, total: moneyProduct(cost.unitPrice, qty) }
 }
 
-export const unitPriceChanged = (cost: CostDetail, unitPrice: string): CostDetail => ({ ...cost, unitPrice, total: moneyProduct(unitPrice, cost.qty) })
+export const unitPriceChanged = (cost: CostDetail, unitPrice: string): CostDetail => ({
+  ...cost,
+  unitPrice,
+  total: moneyProduct(unitPrice, cost.qty),
+})
 
 const unitCheck = toastWhen<CostDetail>((cost) => !cost.uomId, '请选择计量单位')
 

@@ -5,9 +5,14 @@ type Text = string | null
 
 // Deciding on a solution
 
-export type ProposedLine = Partial<Record<'key' | 'itemName' | 'itemNumber' | 'serviceItemName' | 'serviceName' | 'uomName', Text> & Record<'qty' | 'price' | 'totalAmount', Figure>>
+export type ProposedLine = Partial<
+  Record<'key' | 'itemName' | 'itemNumber' | 'serviceItemName' | 'serviceName' | 'uomName', Text> &
+    Record<'qty' | 'price' | 'totalAmount', Figure>
+>
 
-export interface SolutionDetail extends Partial<Record<'wsInvMaterialData' | 'wsOutMaterialData' | 'wsServiceOtherData', ProposedLine[] | null>> {
+export interface SolutionDetail extends Partial<
+  Record<'wsInvMaterialData' | 'wsOutMaterialData' | 'wsServiceOtherData', ProposedLine[] | null>
+> {
   status?: Text
   totalAmount?: Figure
 }
@@ -27,12 +32,20 @@ export interface Decision {
 
 export const decisionChecks = (choose: (label: string) => string): Check<Decision>[] => [
   { missing: ({ confirmFlag }) => !confirmFlag, title: choose('LBL_WO_SOLUTION') },
-  { missing: ({ confirmFlag, receivedMethod }) => confirmFlag === 'no' && !receivedMethod, title: choose('LBL_ASSET_RECOVERY_MODE') },
-  { missing: ({ receivedMethod, sendAddress }) => receivedMethod === 'send' && !sendAddress, title: 'LBL_PLEASE_ENTER_MAIL_ADDRESS' },
+  {
+    missing: ({ confirmFlag, receivedMethod }) => confirmFlag === 'no' && !receivedMethod,
+    title: choose('LBL_ASSET_RECOVERY_MODE'),
+  },
+  {
+    missing: ({ receivedMethod, sendAddress }) => receivedMethod === 'send' && !sendAddress,
+    title: 'LBL_PLEASE_ENTER_MAIL_ADDRESS',
+  },
 ]
 
 export const decisionRecord = (id: string, { confirmFlag, receivedMethod, sendAddress }: Decision) =>
-  confirmFlag === 'yes' ? { id, status: 'APPROVED' } : { id, status: 'REJECTED', receivedMethod, ...(receivedMethod === 'send' && { sendAddress }) }
+  confirmFlag === 'yes'
+    ? { id, status: 'APPROVED' }
+    : { id, status: 'REJECTED', receivedMethod, ...(receivedMethod === 'send' && { sendAddress }) }
 
 // Building one from a price list
 
@@ -43,7 +56,9 @@ export interface SchemePriceList {
 }
 
 /** A line names a material, or in the last tab a type of cost. */
-export interface SchemeLine extends Partial<Record<'itemsId' | 'itemsName' | 'itemsNumber' | 'typeId' | 'typeName', Text>> {
+export interface SchemeLine extends Partial<
+  Record<'itemsId' | 'itemsName' | 'itemsNumber' | 'typeId' | 'typeName', Text>
+> {
   key: string
   qty: number
   uomId: Text
@@ -54,9 +69,27 @@ export interface SchemeLine extends Partial<Record<'itemsId' | 'itemsName' | 'it
 }
 
 export const schemeTabs = [
-  { list: 'wsMaterialData', name: '备件与耗材', add: 'LBL_ADD_CONSUMABLE', total: 'LBL_CONSUMABLE_TOTAL', gap: 'LBL_PLEASE_COMPLETE_CONSUMABLE' },
-  { list: 'wsStandardCostData', name: '标准服务', add: 'LBL_ADD_SERVICES', total: 'LBL_SERVICE_TOTAL', gap: 'LBL_PLEASE_COMPLETE_SERVICE' },
-  { list: 'wsOtherCostData', name: '其他费用', add: 'LBL_ADD_EXPENDSE', total: 'LBL_FEE_TOTAL', gap: 'LBL_PLEASE_COMPLETE_FEE' },
+  {
+    list: 'wsMaterialData',
+    name: '备件与耗材',
+    add: 'LBL_ADD_CONSUMABLE',
+    total: 'LBL_CONSUMABLE_TOTAL',
+    gap: 'LBL_PLEASE_COMPLETE_CONSUMABLE',
+  },
+  {
+    list: 'wsStandardCostData',
+    name: '标准服务',
+    add: 'LBL_ADD_SERVICES',
+    total: 'LBL_SERVICE_TOTAL',
+    gap: 'LBL_PLEASE_COMPLETE_SERVICE',
+  },
+  {
+    list: 'wsOtherCostData',
+    name: '其他费用',
+    add: 'LBL_ADD_EXPENDSE',
+    total: 'LBL_FEE_TOTAL',
+    gap: 'LBL_PLEASE_COMPLETE_FEE',
+  },
 ] as const
 
 export const newScheme = (source: Partial<Record<'woId' | 'woNumber' | 'woopId' | 'woopNumber', unknown>> = {}) => ({
@@ -77,9 +110,20 @@ export type Scheme = ReturnType<typeof newScheme>
 
 const emptyLine = { qty: 1, uomId: '', uomName: '', price: '', totalAmount: 0, description: '' }
 
-export const newItemLine = (key: string): SchemeLine => ({ key, itemsId: '', itemsName: '', itemsNumber: '', ...emptyLine })
+export const newItemLine = (key: string): SchemeLine => ({
+  key,
+  itemsId: '',
+  itemsName: '',
+  itemsNumber: '',
+  ...emptyLine,
+})
 
-export const newOtherLine = (key: string, type?: { id: string; name: string }): SchemeLine => ({ key, typeId: type?.id ?? '', typeName: type?.name ?? '', ...emptyLine })
+export const newOtherLine = (key: string, type?: { id: string; name: string }): SchemeLine => ({
+  key,
+  typeId: type?.id ?? '',
+  typeName: type?.name ?? '',
+  ...emptyLine,
+})
 
 export const totalled = (line: SchemeLine): SchemeLine => ({ ...line, totalAmount: product(line.price, line.qty) })
 
@@ -89,7 +133,9 @@ export const pricedBy = (line: SchemeLine, priceList: SchemePriceList | undefine
 }
 
 export const areComplete = (lines: readonly SchemeLine[]) =>
-  lines.every((line) => ('typeId' in line ? line.typeId : line.itemsId && line.uomId) && line.qty && isFilled(line.price))
+  lines.every(
+    (line) => ('typeId' in line ? line.typeId : line.itemsId && line.uomId) && line.qty && isFilled(line.price),
+  )
 
 export const allTotalAmount = (scheme: Scheme) => sumOf(schemeTabs.flatMap(({ list }) => scheme[list]))
 

@@ -1,7 +1,14 @@
 import { hasId } from '../ids'
 import type { Check } from '../ordered-checks'
 import { moneyProduct, sumOf } from './amounts'
-import { repriced, type MaterialLine, type PriceEntry, type PurchaseLine, type ServiceLine, type StepLine } from './solution-lines'
+import {
+  repriced,
+  type MaterialLine,
+  type PriceEntry,
+  type PurchaseLine,
+  type ServiceLine,
+  type StepLine,
+} from './solution-lines'
 
 type Text = string | null
 type Row = Record<string, unknown>
@@ -29,7 +36,8 @@ export const newSolution = () => ({
 
 export type SolutionForm = ReturnType<typeof newSolution>
 
-export const totalOf = (form: SolutionForm) => sumOf([...form.wsInvMaterialData, ...form.wsOutMaterialData, ...form.wsServiceOtherData])
+export const totalOf = (form: SolutionForm) =>
+  sumOf([...form.wsInvMaterialData, ...form.wsOutMaterialData, ...form.wsServiceOtherData])
 
 export const withPrices = (form: SolutionForm, prices: readonly PriceEntry[]) => ({
   wsInvMaterialData: form.wsInvMaterialData.map((line) => repriced(line, prices)),
@@ -38,7 +46,13 @@ export const withPrices = (form: SolutionForm, prices: readonly PriceEntry[]) =>
 
 export const priceEntries = (priceList: Row) =>
   ((priceList.tova_entryentity as Row[] | null) ?? []).map(
-    (entry) => ({ itemId: entry['tova_items.id'], itemName: entry['tova_items.name'], itemNumber: entry['tova_items.number'], price: entry.tova_price }) as PriceEntry,
+    (entry) =>
+      ({
+        itemId: entry['tova_items.id'],
+        itemName: entry['tova_items.name'],
+        itemNumber: entry['tova_items.number'],
+        price: entry.tova_price,
+      }) as PriceEntry,
   )
 
 /** The fields that a company may rename, hide or require, by the `fieldLogo` of its template. */
@@ -57,7 +71,9 @@ const builtIn = {
 
 type Member = (typeof builtIn)[keyof typeof builtIn]['member']
 
-export type TemplateRow = Partial<Record<'fieldLogo' | 'fieldLabel' | 'fieldVisible' | 'fieldRequired' | 'fieldDefault' | 'tips', Text>>
+export type TemplateRow = Partial<
+  Record<'fieldLogo' | 'fieldLabel' | 'fieldVisible' | 'fieldRequired' | 'fieldDefault' | 'tips', Text>
+>
 
 /** What the form has room for: by the source's type, and by the line types that exist. */
 export type Offers = Partial<Record<'fault' | 'step' | 'material' | 'expense' | 'purchases' | 'services', unknown>>
@@ -84,7 +100,10 @@ export const fieldsOf = (template: readonly TemplateRow[], offers: Offers, form:
     Object.entries(builtIn).map(([logo, field]) => {
       const row = template.findLast(({ fieldLogo }) => fieldLogo === logo) ?? {}
       const shown = row.fieldVisible !== 'Hide' && !!isOffered(field.member, offers, form)
-      const required = field.member === 'supllierId' ? form.outsourceReq === 'SINGLE' : 'required' in field || row.fieldRequired === 'Required'
+      const required =
+        field.member === 'supllierId'
+          ? form.outsourceReq === 'SINGLE'
+          : 'required' in field || row.fieldRequired === 'Required'
       const tips = row.tips || ('tips' in field ? field.tips : '')
       return [field.member, { label: row.fieldLabel || field.label, tips, shown, required: shown && required }]
     }),
@@ -116,7 +135,18 @@ export const solutionChecks = (fields: SolutionFields): Check<SolutionForm>[] =>
 
 /** The work order or request that a solution is written for. */
 export interface SolutionSource extends Partial<
-  Record<'name' | 'number' | 'icon' | 'iconType' | 'iconColor' | 'orderTypeName' | 'assetDisplay' | 'assetIcon' | 'locationDisplay', Text>
+  Record<
+    | 'name'
+    | 'number'
+    | 'icon'
+    | 'iconType'
+    | 'iconColor'
+    | 'orderTypeName'
+    | 'assetDisplay'
+    | 'assetIcon'
+    | 'locationDisplay',
+    Text
+  >
 > {
   source: 'tova_workorders_bd' | 'tova_servicerequest_bd'
   id: string
@@ -154,9 +184,16 @@ export const requestSource = (request: Row) =>
     locationDisplay: displayOf(request.srLocationId, request.srLocationMainDisplay, request.srLocationAuxDisplay),
   }) as SolutionSource
 
-export const solutionRecord = (form: SolutionForm, source: SolutionSource | undefined, user: string | undefined, files: readonly object[]) => ({
+export const solutionRecord = (
+  form: SolutionForm,
+  source: SolutionSource | undefined,
+  user: string | undefined,
+  files: readonly object[],
+) => ({
   ...form,
-  wsSourceData: source ? [{ source: source.source, sourceId: source.id, sourceTitle: source.name, sourceType: source.orderTypeName, user }] : [],
+  wsSourceData: source
+    ? [{ source: source.source, sourceId: source.id, sourceTitle: source.name, sourceType: source.orderTypeName, user }]
+    : [],
   attachment: files.length ? { formMark: 'tova_wo_solution', attachmentInfo: files } : null,
   totalAmount: totalOf(form),
 })

@@ -11,7 +11,11 @@ type Text = string | null
 /** A row of one of the host's forms. */
 type Row = Record<string, unknown>
 
-export const toastWhen = <Line>(missing: (line: Line) => unknown, text: string): Check<Line> => ({ missing, text, toast: true })
+export const toastWhen = <Line>(missing: (line: Line) => unknown, text: string): Check<Line> => ({
+  missing,
+  text,
+  toast: true,
+})
 
 export interface PriceEntry {
   itemId: string
@@ -102,7 +106,11 @@ export const withTotal = (line: MaterialLine): MaterialLine => ({
 })
 
 /** A line whose item the list doesn't price stays as it is. */
-export const repriced = <Line extends MaterialLine>(line: Line, prices: readonly PriceEntry[], total = product): Line => {
+export const repriced = <Line extends MaterialLine>(
+  line: Line,
+  prices: readonly PriceEntry[],
+  total = product,
+): Line => {
   const price = listedPrice(prices, line.itemId)
   return price ? { ...line, price, totalAmount: total(price, line.qty) } : line
 }
@@ -110,13 +118,24 @@ export const repriced = <Line extends MaterialLine>(line: Line, prices: readonly
 export const withMaterial = (line: MaterialLine, material: OnhandMaterial, prices: readonly PriceEntry[]) =>
   repriced({ ...line, ...itemOf(material) }, prices)
 
-export const newMaterial = (material: OnhandMaterial & { quantity: number }, prices: readonly PriceEntry[], key: string) => {
+export const newMaterial = (
+  material: OnhandMaterial & { quantity: number },
+  prices: readonly PriceEntry[],
+  key: string,
+) => {
   const totalAmount = prices.some(({ itemId }) => itemId === material.id) ? 0 : null
   return repriced<MaterialLine>({ key, ...itemOf(material), qty: material.quantity, price: null, totalAmount }, prices)
 }
 
 export const withUnit = (line: MaterialLine, unit: Row) =>
-  ({ ...line, uomId: unit.id, uomName: unit.name, uomNumber: unit.number, uomPrecision: unit.precision, precisionProcess: unit.precisionaccount }) as MaterialLine
+  ({
+    ...line,
+    uomId: unit.id,
+    uomName: unit.name,
+    uomNumber: unit.number,
+    uomPrecision: unit.precision,
+    precisionProcess: unit.precisionaccount,
+  }) as MaterialLine
 
 export const materialChecks = [
   toastWhen<MaterialLine>((line) => !line.itemId, '请选择物料'),
@@ -138,7 +157,12 @@ export interface TypedLine {
 const noType = { lineTypeId: null, lineTypeName: null, selectionFrom: null, selectionRequired: null }
 
 export const typeOf = (row: Row) =>
-  ({ lineTypeId: row.id, lineTypeName: row.name, selectionFrom: row.tova_selection_from, selectionRequired: row.tova_selection_required }) as TypedLine
+  ({
+    lineTypeId: row.id,
+    lineTypeName: row.name,
+    selectionFrom: row.tova_selection_from,
+    selectionRequired: row.tova_selection_required,
+  }) as TypedLine
 
 /** `choose` words the request for a field, given by its label. */
 type Choose = (label: string) => string
@@ -176,7 +200,11 @@ export const purchasePrice = (line: PurchaseLine, price: Figure): PurchaseLine =
   totalAmount: isFilled(price) && isFilled(line.qty) ? moneyProduct(price, line.qty) : null,
 })
 
-export const purchaseOf = (line: PurchaseLine, material: OnhandMaterial & { brand?: Text }, prices: readonly PriceEntry[]) => {
+export const purchaseOf = (
+  line: PurchaseLine,
+  material: OnhandMaterial & { brand?: Text },
+  prices: readonly PriceEntry[],
+) => {
   const picked = { ...line, ...itemOf(material), brand: material.brand ?? null, model: material.modelNum ?? null }
   const price = listedPrice(prices, material.id)
   return price ? purchasePrice(picked, price) : picked
@@ -231,7 +259,11 @@ export const serviceTypeOf = (row: Row) => ({
 export const serviceQty = (line: ServiceLine, qty: number): ServiceLine => ({ ...line, qty: inUnit(qty, line) })
 
 export const withStandardService = (line: ServiceLine, row: Row): ServiceLine => {
-  const names = { serviceName: row.tova_description as Text, serviceItemId: row.id as Text, serviceItemName: row.name as Text }
+  const names = {
+    serviceName: row.tova_description as Text,
+    serviceItemId: row.id as Text,
+    serviceItemName: row.name as Text,
+  }
   const next = serviceQty({ ...line, ...names, ...unitAt(row, 'tova_uom') }, line.qty)
   return { ...next, totalAmount: moneyProduct(row.tova_price as Figure, next.qty) }
 }

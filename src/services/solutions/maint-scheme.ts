@@ -10,7 +10,11 @@ export const maintSchemeService = {
   getWoSolutionList: (params: { id: string }) => http.get<SolutionDetail[] | null>(`${area}/getWoSolutionList`, params),
   saveWoSolutionInfo: (body: { id: string; status: string }) => http.post(`${area}/saveWoSolutionInfo`, body),
   getPriceList: () => http.get<SchemePriceList[] | null>(`${area}/getPriceList`),
-  getCostTypeList: () => commonApi.getCommonDataList<{ id: string; name: string }>({ formId: 'tova_wo_costtype', needRes: 'id,number,name' }),
+  getCostTypeList: () =>
+    commonApi.getCommonDataList<{ id: string; name: string }>({
+      formId: 'tova_wo_costtype',
+      needRes: 'id,number,name',
+    }),
   createMaintScheme: createService.saveWoSolution,
 }
 

@@ -6,7 +6,13 @@ import { curtain, leak, meter, openRequest } from './request-page'
 test('A request shows its work order, its time line and exact costs; the price list fails alone and comes again', async () => {
   await sandbox.rules(
     { path: 'getPriceRowList', times: 1, answer: { success: false, message: '价目表不可用' } },
-    { path: 'getWoCostList', answer: done([{ id: '1', typeName: '差旅费', total: 0.1 }, { id: '2', typeName: '外协', total: 0.2, unitPrice: 120, standardPrice: 100 }]) },
+    {
+      path: 'getWoCostList',
+      answer: done([
+        { id: '1', typeName: '差旅费', total: 0.1 },
+        { id: '2', typeName: '外协', total: 0.2, unitPrice: 120, standardPrice: 100 },
+      ]),
+    },
   )
   const { page } = await openRequest(leak, 'clerk')
   await press(page, '确定')
@@ -19,7 +25,9 @@ test('A request shows its work order, its time line and exact costs; the price l
   await press(page, '参考价目表')
   await page.getByText('其他价目:').waitFor()
   await page.getByPlaceholder('按价目名称或编码搜索').fill('T-0')
-  await expect.poll(() => page.locator('.price-list td').allInnerTexts()).toEqual([expect.stringContaining('市内交通'), 'T-01', '¥25.50 / 次'])
+  await expect
+    .poll(() => page.locator('.price-list td').allInnerTexts())
+    .toEqual([expect.stringContaining('市内交通'), 'T-01', '¥25.50 / 次'])
   expect(await page.locator('.price-list caption').count()).toBe(0)
   await page.keyboard.press('Escape')
   await atRest(page)

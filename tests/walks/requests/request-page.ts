@@ -8,9 +8,15 @@ export const leak = '水泵房漏水'
 /** Opens a request by its name, and waits for its time line. */
 export const openRequest = async (name: string, as: string, { query, ...options }: AppOptions = {}) => {
   const request = await sandbox.row('requests', { name })
-  const { page } = await openApp({ as, at: '/pages/sr-detail/view/sr-detail', query: { srId: request.id, ...query }, ...options })
+  const { page } = await openApp({
+    as,
+    at: '/pages/sr-detail/view/sr-detail',
+    query: { srId: request.id, ...query },
+    ...options,
+  })
   await page.locator('.request-time-line').waitFor()
   return { page, request }
 }
 
-export const actionsOn = async (page: Page) => (await page.locator('.action-buttons button').allInnerTexts()).map((text) => text.trim())
+export const actionsOn = async (page: Page) =>
+  (await page.locator('.action-buttons button').allInnerTexts()).map((text) => text.trim())

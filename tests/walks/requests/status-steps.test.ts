@@ -12,7 +12,9 @@ test('A request that needs acceptance offers a work order only once it is accept
   await press(page, '受理')
   await expect.poll(() => actionsOn(page)).toEqual(['创建工作单', '驳回', '创建委外申请'])
   const line = await sandbox.row('acceptLines', { srId: request.id })
-  expect(await sandbox.sent('PostSrAccepted')).toEqual([{ id: request.id, workcenterPeopleId: line.memberId, srAcceptId: line.id }])
+  expect(await sandbox.sent('PostSrAccepted')).toEqual([
+    { id: request.id, workcenterPeopleId: line.memberId, srAcceptId: line.id },
+  ])
   await page.getByText('按时达成').waitFor()
 })
 
@@ -35,7 +37,15 @@ test('Withdrawing needs a reason; a refusal keeps it, and a failed downtime does
   await expect.poll(() => actionsOn(page)).toEqual(['删除', '编辑报修/工作申请单'])
   await page.locator('blockquote', { hasText: '报错了设备' }).waitFor()
   expect(await sandbox.sent('saveShutdownRecordInfo')).toEqual([
-    { needShut: false, srId: request.id, assetId: request.assetId, startTime: '', endTime: '', shutType: 'FAULT', shutSorce: 'SR' },
+    {
+      needShut: false,
+      srId: request.id,
+      assetId: request.assetId,
+      startTime: '',
+      endTime: '',
+      shutType: 'FAULT',
+      shutSorce: 'SR',
+    },
   ])
 })
 
@@ -48,12 +58,17 @@ test('Closing records the downtime up to now', async () => {
   await page.getByText('当前申请已关闭').waitFor()
   await page.getByText('已恢复').waitFor()
   expect(await actionsOn(page)).toEqual([])
-  expect(await sandbox.sent('saveShutdownRecordInfo')).toMatchObject([{ needShut: true, startTime: '2024-05-01 08:00:00' }])
+  expect(await sandbox.sent('saveShutdownRecordInfo')).toMatchObject([
+    { needShut: true, startTime: '2024-05-01 08:00:00' },
+  ])
 })
 
 test('With two acceptance lines the user is asked which to convert', async () => {
   const { page } = await openRequest(meter, 'tech')
-  expect(await page.locator('.assigned .person').allInnerTexts()).toEqual([expect.stringContaining('李伟'), expect.stringContaining('负责人')])
+  expect(await page.locator('.assigned .person').allInnerTexts()).toEqual([
+    expect.stringContaining('李伟'),
+    expect.stringContaining('负责人'),
+  ])
   await press(page, '创建工作单')
   await press(page.getByRole('listitem').filter({ hasText: '电气维修班' }), '创建')
   await page.locator('.page-frame.covered .sr-detail').waitFor({ state: 'attached' })

@@ -1,14 +1,27 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { commonApi, type DropDownOption } from '@/core/base-data'
 import { told } from '@/core/http'
-import { defaultsOf, fieldsOf, newSolution, orderSource, requestSource, type Offers, type SolutionForm, type SolutionSource, type TemplateRow } from '@/domain/solutions/solution-form'
+import {
+  defaultsOf,
+  fieldsOf,
+  newSolution,
+  orderSource,
+  requestSource,
+  type Offers,
+  type SolutionForm,
+  type SolutionSource,
+  type TemplateRow,
+} from '@/domain/solutions/solution-form'
 import type { Query } from '@/runtime/pages'
 import { createService } from '@/services/creation/create-service'
 
 const everything = { fault: true, step: true, material: true, expense: true }
 
 /** Undefined where the query names a source that the server doesn't know. Only a work order has steps. */
-const readSource = async ({ sourceType, sourceId }: Query): Promise<{ source?: SolutionSource; tabs: Offers } | undefined> => {
+const readSource = async ({
+  sourceType,
+  sourceId,
+}: Query): Promise<{ source?: SolutionSource; tabs: Offers } | undefined> => {
   if (sourceType === 'WOOP' && sourceId) {
     const task = (await createService.getWoOperationDetailList(sourceId)).data?.[0]
     if (!task) return undefined
@@ -52,7 +65,11 @@ export const useSolutionForm = (query: Query) => {
     state.value = 'loading'
     const choices = commonApi.getDownListDefault('tova_wo_solution', '', 'tova_outsource_req')
     const [read] =
-      (await Promise.all([readSource(query), choices.then((list) => (outsourceRequire.value = list)), readTemplate()]).catch(told)) ?? []
+      (await Promise.all([
+        readSource(query),
+        choices.then((list) => (outsourceRequire.value = list)),
+        readTemplate(),
+      ]).catch(told)) ?? []
     source.value = read?.source
     Object.assign(offers, read?.tabs)
     state.value = read ? 'ready' : 'failed'
