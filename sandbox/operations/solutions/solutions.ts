@@ -6,7 +6,7 @@ import { nextId, type Words } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
 import { linkFiles, type SentFile } from '../capture/files'
-import { paged, type Paged } from '../lists'
+import { pageOf, type Paged } from '../lists'
 
 const area = 'tova_maint_pf'
 
@@ -100,7 +100,7 @@ export const operations = [
   ),
 
   get<Paged>(area, 'getMeasureUnitPage', (call) =>
-    paged(
+    pageOf(
       forms.get('bd_measureunits')!(call.data).map((unit) => named(call, unit)),
       call.sent,
     ),

@@ -1,7 +1,8 @@
 import type { AttachmentRecord } from '../capture/attachments'
-import type { OnhandMaterial } from '../materials/picked'
+import type { UnitPrecision } from '../materials/records'
 import type { Check } from '../ordered-checks'
 import { uomPrecisionFormat } from '../quantities'
+import type { OnhandMaterial } from '../stock/records'
 import { isFilled, moneyProduct, numberOf, product, type Figure } from './amounts'
 
 /** The four kinds of line of a solution: what a new one holds, what follows from a change, what it may lack. */
@@ -28,12 +29,10 @@ export interface PriceEntry {
 export const listedPrice = (prices: readonly PriceEntry[], itemId: Text | undefined) =>
   prices.findLast((entry) => entry.itemId === itemId && isFilled(entry.price))?.price
 
-interface Unit {
+interface Unit extends UnitPrecision {
   uomId: Text
   uomName: Text
   uomNumber?: Text
-  uomPrecision?: Figure
-  precisionProcess?: Figure
 }
 
 export const noUnit = { uomId: null, uomName: null, uomPrecision: 0, precisionProcess: '1' }

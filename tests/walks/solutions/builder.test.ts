@@ -32,6 +32,9 @@ test('In a frame of the host a scheme is built, and the host reads its page agai
 
   await tap('添加备件耗材')
   await app.getByText('M-1001').last().tap()
+  await app.locator('[data-field=uomName]').tap()
+  await app.getByRole('radio', { name: '套' }).tap()
+  await tap('确认提交')
   const add = app.locator('.tab-end .tova-button.disabled')
   await app.getByLabel('单价').fill('1.2.3')
   await add.waitFor()
@@ -46,6 +49,6 @@ test('In a frame of the host a scheme is built, and the host reads its page agai
   expect(await page.evaluate('refreshed')).toBe(1)
   expect(await sandbox.row('solutions', { name: '更换轴承' })).toMatchObject({
     totalAmount: 12,
-    wsInvMaterialData: [{ itemNumber: 'M-1001' }],
+    wsInvMaterialData: [{ itemNumber: 'M-1001', uomName: '套' }],
   })
 })

@@ -67,7 +67,7 @@ test('Steps and stock materials are added and edited in place', async () => {
 
   await press(page, '添加库存物料')
   await page.getByText('M-1001').last().tap()
-  await press(page, /^确[定认]/)
+  await press(page.locator('.choice-footer'), '确认提交')
   await page.getByLabel('需要数量').fill('3')
   await page.getByLabel('单价').fill('0.1')
   await press(page, '确认提交')

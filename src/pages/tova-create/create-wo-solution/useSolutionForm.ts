@@ -14,6 +14,7 @@ import {
 } from '@/domain/solutions/solution-form'
 import type { Query } from '@/runtime/pages'
 import { createService } from '@/services/creation/create-service'
+import { taskDetailService } from '@/services/tasks/task-detail'
 
 const everything = { fault: true, step: true, material: true, expense: true }
 
@@ -23,7 +24,7 @@ const readSource = async ({
   sourceId,
 }: Query): Promise<{ source?: SolutionSource; tabs: Offers } | undefined> => {
   if (sourceType === 'WOOP' && sourceId) {
-    const task = (await createService.getWoOperationDetailList(sourceId)).data?.[0]
+    const task = (await taskDetailService.getTaskDetail(sourceId)).data?.[0]
     if (!task) return undefined
     const types = task.woTypeId ? (await createService.getWoTypeDetail(task.woTypeId)).data : []
     const type = types?.find(({ id }) => id === task.woTypeId) as { tabConfig?: Offers } | undefined
