@@ -28,12 +28,16 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/sr-list/view/sr-list': { load: () => import('@/pages/sr-list/SrList.vue'), ...pulls },
   'pages/task-list/view/task-list': { load: () => import('@/pages/task-list/TaskList.vue'), ...pulls },
   'pages/wo-list/wo-list': { load: () => import('@/pages/wo-list/WoList.vue'), ...pulls },
-  'pages/assemble-wo-list/assemble-wo-list': { load: later, ...pulls },
+  'pages/assemble-wo-list/assemble-wo-list': { load: () => import('@/pages/assemble-wo/AssembleWoList.vue'), ...pulls },
   'pages/task-detail/view/task-detail': { load: () => import('@/pages/task-detail/TaskDetail.vue'), ...grey },
   'pages/task-detail/view/task-detail-wide': { load: later, ...grey },
   'pages/task-detail/view/task-operation/task-logs': { load: () => import('@/pages/task-detail/on-site/TaskLogs.vue') },
-  'pages/task-detail/view/task-operation/asset-information-collate': { load: later },
-  'pages/task-detail/view/asset-switching/asset-switching': { load: later },
+  'pages/task-detail/view/task-operation/asset-information-collate': {
+    load: () => import('@/pages/task-detail/assets/AssetInformationCollate.vue'),
+  },
+  'pages/task-detail/view/asset-switching/asset-switching': {
+    load: () => import('@/pages/task-detail/assets/AssetSwitching.vue'),
+  },
   'pages/task-detail/view/task-operation/labours-detail': {
     load: () => import('@/pages/task-detail/on-site/LaboursDetail.vue'),
   },
@@ -85,7 +89,10 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/task-detail/view/task-operation/choose-check-page': {
     load: () => import('@/pages/checks/ChooseCheckPage.vue'),
   },
-  'pages/task-detail/view/task-operation/intelligent-diagnosis': { load: later, title: '智能诊断' },
+  'pages/task-detail/view/task-operation/intelligent-diagnosis': {
+    load: () => import('@/pages/task-detail/diagnosis/IntelligentDiagnosis.vue'),
+    title: '智能诊断',
+  },
   'pages/task-detail/view/task-operation/reassign-task': {
     load: () => import('@/pages/task-detail/reassign-task/ReassignTask.vue'),
   },
@@ -119,9 +126,9 @@ export const pageRegistry: Record<string, PageSettings> = {
     load: () => import('@/pages/tova-create/create-wo-solution/CreateWoSolution.vue'),
     ...grey,
   },
-  'pages/assemble-wo/view/create-assemble-wo': { load: later, ...grey },
-  'pages/assemble-wo/view/assemble-wo': { load: later },
-  'pages/assemble-wo/view/add-component': { load: later },
+  'pages/assemble-wo/view/create-assemble-wo': { load: () => import('@/pages/assemble-wo/CreateAssembleWo.vue'), ...grey },
+  'pages/assemble-wo/view/assemble-wo': { load: () => import('@/pages/assemble-wo/AssembleWo.vue') },
+  'pages/assemble-wo/view/add-component': { load: () => import('@/pages/assemble-wo/AddComponentSample.vue') },
   'pages/speech/speech': { load: later, title: '语音识别' },
   'pages/reg/reg': { load: later, title: '注册' },
   'pages/pwd/pwd': { load: later, title: '找回密码' },

@@ -1,5 +1,6 @@
 import type { Company } from '..'
-import { id, words, type Words } from '../values'
+import type { Asset } from '../objects/places'
+import { id, nextId, words, type Words } from '../values'
 import { materialId } from './materials'
 
 /** A bill of materials: of an asset, or of a sub-assembly that other bills name. */
@@ -26,6 +27,8 @@ export interface BomLine {
   quantity: number
   serialText: string
   assembled: boolean
+  /** The assembly task that has installed it. */
+  taskId?: string
 }
 
 type Draft = Pick<BomLine, 'type'> & Partial<BomLine> & { below?: Draft[] }
@@ -69,6 +72,37 @@ const compressor = [
   item('M-2003', 40),
 ]
 
+const vacant = (draft: Draft, name?: Words): Draft => ({ ...draft, assembled: false, ...(name && { name }) })
+
+/** The bill of whatever is assembled without one of its own: nothing is installed yet. */
+export const toAssemble = [
+  vacant(item('M-1001'), words('前轴承', 'Front Bearing')),
+  vacant(item('M-1001'), words('后轴承', 'Rear Bearing')),
+  vacant(node('电气部分', 'Electrics', vacant(item('M-3002')), vacant(item('M-3005', 2)))),
+  vacant({ type: 'PART' }, words('辅助泵', 'Auxiliary Pump')),
+]
+
+interface Bills {
+  boms: Bom[]
+  bomLines: BomLine[]
+}
+
+const addLines = (bills: Bills, bomId: string, parentId: string, drafts: Draft[]) => {
+  for (const { below = [], ...draft } of drafts) {
+    const lineId = nextId('bomLines', bills.bomLines)
+    bills.bomLines.push({ id: lineId, bomId, parentId, quantity: 1, serialText: '', assembled: true, ...draft })
+    addLines(bills, bomId, lineId, below)
+  }
+}
+
+/** Gives an asset its bill, and answers with the id of that. */
+export const addBom = (bills: Bills, { id: assetId, name }: Asset, drafts: Draft[]) => {
+  const bomId = nextId('boms', bills.boms)
+  bills.boms.push({ id: bomId, name: words(`${name.zh_CN} BOM`, `BOM of ${name.en_US}`), assetId })
+  addLines(bills, bomId, '0', drafts)
+  return bomId
+}
+
 export const seedBoms = ({ assets }: Company) => {
   const asset = (number: string) => assets.find((each) => each.number === number)!
   const part = (number: string, ...below: Draft[]): Draft => ({ type: 'PART', assetId: asset(number).id, below })
@@ -84,26 +118,10 @@ export const seedBoms = ({ assets }: Company) => {
     item('M-2002', 600),
   ]
 
-  const boms: Bom[] = []
-  const bomLines: BomLine[] = []
-  const addLines = (bomId: string, parentId: string, drafts: Draft[]) => {
-    for (const { below = [], ...draft } of drafts) {
-      const lineId = id('bomLines', bomLines.length + 1)
-      bomLines.push({ id: lineId, bomId, parentId, quantity: 1, serialText: '', assembled: true, ...draft })
-      addLines(bomId, lineId, below)
-    }
-  }
-  const add = (name: Words, assetId: string, drafts: Draft[]) => {
-    const bomId = id('boms', boms.length + 1)
-    boms.push({ id: bomId, name, assetId })
-    addLines(bomId, '0', drafts)
-  }
-
-  add(motor.name!, '0', motorLines)
+  const bills: Bills = { boms: [{ id: motor.subBomId!, name: motor.name!, assetId: '0' }], bomLines: [] }
+  addLines(bills, motor.subBomId!, '0', motorLines)
   const byAsset = { 'A-1001': press, 'A-2001': compressor, 'A-2002': compressor, 'A-2003': pump, 'A-2004': pump }
-  for (const [number, drafts] of Object.entries(byAsset)) {
-    const { id, name } = asset(number)
-    add(words(`${name.zh_CN} BOM`, `BOM of ${name.en_US}`), id, drafts)
-  }
-  return { boms, bomLines }
+  for (const [number, drafts] of Object.entries(byAsset)) addBom(bills, asset(number), drafts)
+  addBom(bills, asset('A-4001'), [...toAssemble, { ...motor, below: [] }])
+  return bills
 }

@@ -74,6 +74,7 @@ const work: Record<string, object> = {
     maintenancePlan: 'NOT_REQUIRED',
     objectCheckFlag: 'NOT_REQUIRED',
     woTypeBackupAsset: 'ONSITE',
+    woTypeCreateAsset: true,
     woTypeRelated: [
       follows('UPGRADE', 'workOrderTypes', 4, '安装调试'),
       follows('FOLLOW', 'workOrderTypes', 2, '计划保养'),

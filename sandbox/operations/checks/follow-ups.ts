@@ -7,7 +7,7 @@ import { storeRequest } from '../requests/books'
 import { area, groupOf, typeNameOf } from './rows'
 
 /** One above the highest, in the form of the others. */
-const nextNumber = (rows: readonly { number: string }[]) =>
+export const nextNumber = (rows: readonly { number: string }[]) =>
   rows
     .map(({ number }) => number)
     .toSorted()

@@ -216,6 +216,18 @@ export const saveOrder = (call: Call<object>, sent: SentOrder) =>
     }
   })
 
+export const dropOrder = (data: Data, woId: string) => {
+  const tasks = data.tasks.filter((task) => task.woId === woId).map(({ id }) => id)
+  // Ids are given out again: nothing of this one may be left for the next order to find.
+  const belongs = (row: Record<string, unknown>) =>
+    [row.id, row.woId, row.recordId].includes(woId) || [row.taskId, row.woopId].some((id) => tasks.includes(String(id)))
+  for (const [name, rows] of Object.entries(data)) {
+    if (Array.isArray(rows))
+      Object.assign(data, { [name]: (rows as Record<string, unknown>[]).filter((row) => !belongs(row)) })
+  }
+  unlinkFiles(data, woId)
+}
+
 export const operations = [
   post<SentOrder>(area, 'PostWorkOrderSave', (call) => {
     if (!call.user.rights.WO_MAINT?.add) throw new Refusal('没有创建工作单的权限')
@@ -224,16 +236,7 @@ export const operations = [
 
   post<{ woId: string }>(area, 'deleteWo', ({ data, sent: { woId = '' } }) => {
     if (data.workOrders.find(({ id }) => id === woId)?.status !== 'DRAFT') throw new Refusal('只能删除草稿状态的工作单')
-    const tasks = data.tasks.filter((task) => task.woId === woId).map(({ id }) => id)
-    // Ids are given out again: nothing of the draft may be left for the next order to find.
-    const belongs = (row: Record<string, unknown>) =>
-      [row.id, row.woId, row.recordId].includes(woId) ||
-      [row.taskId, row.woopId].some((id) => tasks.includes(String(id)))
-    for (const [name, rows] of Object.entries(data)) {
-      if (Array.isArray(rows))
-        Object.assign(data, { [name]: (rows as Record<string, unknown>[]).filter((row) => !belongs(row)) })
-    }
-    unlinkFiles(data, woId)
+    dropOrder(data, woId)
   }),
 
   // The form deletes the stored lines of an order that it edits by reads.

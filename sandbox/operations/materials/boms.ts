@@ -10,7 +10,7 @@ const typeNames = {
   BOM: words('BOM', 'BOM'),
 }
 
-const lineRow = (reader: Reader, line: BomLine) => {
+export const lineRow = (reader: Reader, line: BomLine) => {
   const { data, user } = reader
   const material = data.materials.find(({ id }) => id === line.materialId)
   const asset = data.assets.find(({ id }) => id === line.assetId)

@@ -1,8 +1,9 @@
+import type { Data } from '../../data'
 import { categories, categoryNumbered } from '../../data/objects/categories'
 import type { Asset } from '../../data/objects/places'
 import { id, nextId, words, type Language, type Words } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, post } from '../../operation'
+import { get, post, type Call } from '../../operation'
 import { among, pageOf, type Paged } from '../lists'
 import { assetRecord, assetRow, locationRow, matches } from './records'
 
@@ -32,7 +33,7 @@ const templateFor = (code: string, language: Language) => {
   ]
 }
 
-interface NewAsset extends Record<string, unknown> {
+export interface NewAsset extends Record<string, unknown> {
   assetClassId: string
   name: string
   assetModel: string
@@ -44,6 +45,37 @@ interface NewAsset extends Record<string, unknown> {
 /** Times are sent with "/" and kept with "-". */
 const asKept = <Value>(sent: Value) =>
   JSON.parse(JSON.stringify(sent).replace(/"(\d{4})\/(\d\d)\/(\d\d)( [\d:]{8})?"/g, '"$1-$2-$3$4"')) as Value
+
+export const checkAsset = (data: Data, { assetClassId, name, serialNumber }: Partial<NewAsset>, stored?: Asset) => {
+  if (!categories.some((category) => category.id === assetClassId)) throw new Refusal('资产类别不存在')
+  if (!name?.trim()) throw new Refusal('请填写设备名称')
+  if (serialNumber && data.assets.some((asset) => asset !== stored && asset.more?.serialNumber === serialNumber)) {
+    throw new Refusal('序列号已存在')
+  }
+}
+
+export const addAsset = ({ data, user, sent }: Call<NewAsset>) => {
+  const { assetClassId, name = '', assetModel, nameplate, mapLocation, ...more } = asKept(sent)
+  checkAsset(data, sent)
+  const member = data.members.find(({ personId }) => personId === user.id)
+  const n = data.assets.length + 1
+  const asset: Asset = {
+    id: nextId('assets', data.assets),
+    number: `A-${9000 + n}`,
+    nameplate: nameplate || `CB-A-${String(n).padStart(4, '0')}`,
+    name: words(name, name),
+    parentId: '0',
+    locationId: '0',
+    siteId: data.workCentres.find((centre) => centre.id === member?.workCentreId)?.siteId ?? data.sites[0]!.id,
+    classId: id('classes', 1),
+    categoryId: assetClassId,
+    icon: 'pump',
+    model: assetModel ?? '',
+    more: { ...more, ...mapLocation, serialNumber: sent.serialNumber },
+  }
+  data.assets.push(asset)
+  return asset
+}
 
 const area = 'tova_assets'
 
@@ -86,30 +118,5 @@ export const operations = [
       })),
   })),
 
-  post<NewAsset>(area, 'addAssetApi', ({ data, user, sent }) => {
-    const { assetClassId, name, assetModel, nameplate, mapLocation, ...more } = asKept(sent)
-    if (!categories.some((category) => category.id === assetClassId)) throw new Refusal('资产类别不存在')
-    if (!name?.trim()) throw new Refusal('请填写设备名称')
-    if (sent.serialNumber && data.assets.some((asset) => asset.more?.serialNumber === sent.serialNumber)) {
-      throw new Refusal('序列号已存在')
-    }
-    const member = data.members.find(({ personId }) => personId === user.id)
-    const n = data.assets.length + 1
-    const asset: Asset = {
-      id: nextId('assets', data.assets),
-      number: `A-${9000 + n}`,
-      nameplate: nameplate || `CB-A-${String(n).padStart(4, '0')}`,
-      name: words(name, name),
-      parentId: '0',
-      locationId: '0',
-      siteId: data.workCentres.find((centre) => centre.id === member?.workCentreId)?.siteId ?? data.sites[0]!.id,
-      classId: id('classes', 1),
-      categoryId: assetClassId,
-      icon: 'pump',
-      model: assetModel ?? '',
-      more: { ...more, ...mapLocation, serialNumber: sent.serialNumber },
-    }
-    data.assets.push(asset)
-    return asset.id
-  }),
+  post<NewAsset>(area, 'addAssetApi', (call) => addAsset(call).id),
 ]

@@ -1,4 +1,5 @@
 import { byId, type Data } from '../../data'
+import { assetRow } from '../objects/records'
 import { nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post } from '../../operation'
@@ -130,7 +131,7 @@ export const operations = [
     const down = data.assets.find(({ id }) => id === sent.assetId)
     return data.assets
       .filter((asset) => asset !== down && asset.locationId === down?.locationId && asset.icon === down.icon)
-      .map(({ id, number, name, locationId }) => ({ id, number, name: name[user.language], locationId }))
+      .map((asset) => assetRow(data, asset, user.language))
   }),
 
   /** The sandbox's assets are no items of stock: a booking is only checked. */

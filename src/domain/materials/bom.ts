@@ -26,6 +26,9 @@ export interface AssetBomLine {
   enableserial?: boolean
   materialImg?: Text
   materialInventoryInfoId?: Text
+  model?: Text
+  assembledFlag?: boolean
+  tovaWoopId?: Text
   tovaBomId?: Text
   serialNumberId?: Text
   serialNumber?: Text

@@ -86,6 +86,9 @@ export const shownFields = (template: readonly AssetFieldRow[], record: Members)
     return { label: labelOf(row), value: isDay ? dayOf(value, 'YYYY-MM-DD') : String(value ?? '') }
   })
 
+/** A 0 and a switch that is off are values. */
+const isBlank = (value: FieldValue) => (value ?? '') === ''
+
 interface Filling {
   mapLocation: MapLocation
   /** Fills the field of the owner company. */
@@ -97,7 +100,8 @@ interface Filling {
 /** The form of a category, filled from a record or a seed. */
 export const formFields = (template: readonly AssetFieldRow[], record: Members, filling: Filling): AssetField[] =>
   visible(template).map((row) => {
-    const field = { ...row, value: (record[row.fieldKey] as FieldValue) || row.fieldDefault }
+    const stored = record[row.fieldKey] as FieldValue
+    const field = { ...row, value: isBlank(stored) ? row.fieldDefault : stored }
     if (isMapPoint(row)) return { ...field, value: filling.mapLocation.mapLocationName }
     switch (row.fieldValueType) {
       case 'BASEDATA':
@@ -118,7 +122,9 @@ export const formFields = (template: readonly AssetFieldRow[], record: Members, 
 
 /** A required switch that is off counts as empty. */
 export const lacksRequired = (fields: readonly AssetField[]) =>
-  fields.some((field) => isRequired(field) && !field.value)
+  fields.some(
+    (field) => isRequired(field) && (field.fieldValueType === 'CHECKBOX' ? !field.value : isBlank(field.value)),
+  )
 
 const daysPerUnit: Record<string, number> = { DAY: 1, WEEK: 7, MONTH: 30 }
 

@@ -120,6 +120,8 @@ export interface TaskRecord {
   woAssetNameplate?: Text
   woopAssetId?: Text
   woopAssetNumber?: Text
+  woopAssetNameplate?: Text
+  woopAssetName?: Text
   woopAssetCategoryId?: Text
   assetDisplayName?: Text
   assetDisplayNumber?: Text

@@ -7,6 +7,7 @@ import {
   type ReferenceField,
   type ReferenceFilter,
 } from '@/domain/configured-fields'
+import type { BackupAssetCandidate } from '@/domain/objects/backups'
 import type { TargetType } from '@/domain/creation/source-data'
 import type { FaultLine } from '@/domain/faults/fault-line'
 import { hasId } from '@/domain/ids'
@@ -108,7 +109,7 @@ export const taskDetailService = {
   getBackUpAsset: (query: { woId: string; downAssetId?: Text }) =>
     http.get<Rows<BackupSwitch>>(`${area}/getWoopBackUpAssetInfo`, query),
   getBackUpAssetList: (body: { backupAsset?: Text; assetId?: Text }) =>
-    http.post<Rows<Record<string, unknown>>>(`${area}/getBackUpAssetList`, body),
+    http.post<Rows<BackupAssetCandidate>>(`${area}/getBackUpAssetList`, body),
   saveBackUpAssetSwitch: (body: object) => http.post(`${area}/saveBackUpAssetSwitchInfo`, body),
   saveImOtherInBillInfo: (body: object) => http.post(`${area}/saveImOtherInBillInfo`, body),
 

@@ -1,5 +1,6 @@
 import { rowsOf } from '@/core/base-data'
 import { showable } from '@/domain/capture/attachments'
+import type { BackupAssetCandidate } from '@/domain/objects/backups'
 import type { FieldDescription, ReferenceField, ReferenceFilter } from '@/domain/configured-fields'
 import type { FaultLine } from '@/domain/faults/fault-line'
 import { hasId } from '@/domain/ids'
@@ -72,7 +73,7 @@ export const overviewParts = {
     on: ({ task }) => hasId(task.woopAssetId),
     load: ({ task, woId }) => rows(service.getBackUpAsset({ woId, downAssetId: task.woopAssetId })),
   }),
-  backUpAssetList: part<Record<string, unknown>[]>({
+  backUpAssetList: part<BackupAssetCandidate[]>({
     empty: () => [],
     on: ({ task }) => hasId(task.woopAssetId) && task.woTypeBackupAsset && task.woTypeBackupAsset !== 'INVISIBLE',
     load: ({ task }) =>

@@ -1,0 +1,97 @@
+import type { Data } from '../../data'
+import type { BomLine } from '../../data/materials/boms'
+import { Refusal } from '../../envelope'
+import { get, post } from '../../operation'
+import { lineRow } from '../materials/boms'
+import type { Reader } from '../materials/rows'
+import { named, type Naming } from './naming'
+import { openOrder } from './orders'
+
+const area = 'tova_maint_pf'
+
+interface Install extends Naming {
+  woId: string
+  bomlineId: string
+  quantitys: number | null
+}
+
+const linesOf = ({ boms, bomLines }: Data, assetId: string | undefined) => {
+  const bom = boms.find((each) => each.assetId === assetId)
+  return bomLines.filter(({ bomId }) => bomId === bom?.id)
+}
+
+/** A group counts as installed once all that is under it is. */
+const settleGroups = (lines: BomLine[]) => {
+  for (const group of lines.filter(({ type }) => type === 'NODE').toReversed()) {
+    group.assembled = lines.every(({ parentId, assembled }) => parentId !== group.id || assembled)
+  }
+}
+
+const nodeRow = (reader: Reader, line: BomLine, lines: BomLine[]): object => {
+  const { nodeName, tovaBomId, serialNumber } = lineRow(reader, line)
+  const parent = lines.find(({ id }) => id === line.parentId)
+  return {
+    entryId: line.id,
+    bomId: line.bomId,
+    tovaBomId,
+    lineType: line.type,
+    nodeName,
+    itemNumber: reader.data.materials.find(({ id }) => id === line.materialId)?.number ?? '',
+    assembledFlag: line.assembled,
+    serialNumber,
+    SNumber: serialNumber,
+    tovaWoopId: line.taskId ?? '0',
+    parentEntryId: line.parentId,
+    parentNodeName: parent ? lineRow(reader, parent).nodeName : '',
+    childrenNode: lines.filter(({ parentId }) => parentId === line.id).map((child) => nodeRow(reader, child, lines)),
+  }
+}
+
+const lineOfOrder = (data: Data, { woId, bomlineId }: Partial<Install>) => {
+  const order = openOrder(data, woId)
+  const lines = linesOf(data, order.assetId)
+  const line = lines.find(({ id, type }) => id === bomlineId && type !== 'NODE')
+  if (!line) throw new Refusal('该节点不属于此设备')
+  return { order, lines, line }
+}
+
+/** The nodes of an asset's bill, and what goes into them and out. */
+export const operations = [
+  get<{ assetId: string; itemId: string; partId: string }>(area, 'GetAssemblyWoInstallNodeApi', (call) => {
+    const { assetId, itemId, partId } = call.sent
+    const lines = linesOf(call.data, assetId)
+    const asked = ({ parentId, materialId, type }: BomLine) =>
+      itemId || partId ? (itemId && materialId === itemId) || (partId && type === 'PART') : parentId === '0'
+    return lines.filter(asked).map((line) => nodeRow(call, line, lines))
+  }),
+
+  get<{ assetId: string }>('tova_base_data', 'GetBOMIsInstallCompletelyApi', ({ data, sent }) =>
+    linesOf(data, sent.assetId).every(({ assembled }) => assembled) ? 'true' : '该部件尚未装配完成，不能安装',
+  ),
+
+  post<Install>(area, 'PutAssemblyWorkOrderOpApi', ({ data, sent }) => {
+    const { order, lines, line } = lineOfOrder(data, sent)
+    const { asset, material, serial = '' } = named(data, sent)
+    const fits = line.type === 'PART' ? asset && asset.id !== order.assetId : material?.id === line.materialId
+    if (!fits) throw new Refusal('该物料或部件不能安装在此节点')
+    if (material?.serialControlled && !serial) throw new Refusal('该物料启用了序列号管理，请填写序列号')
+    if (serial && data.bomLines.some((other) => other !== line && other.serialText === serial)) {
+      throw new Refusal('该序列号已安装在其他节点')
+    }
+    Object.assign(line, {
+      assembled: true,
+      assetId: asset?.id,
+      serialText: asset?.nameplate ?? serial,
+      quantity: sent.quantitys ?? 1,
+      taskId: data.tasks.find(({ woId }) => woId === order.id)?.id,
+    })
+    settleGroups(lines)
+  }),
+
+  post<Install>(area, 'UpdateBomLineInfoApi', ({ data, sent }) => {
+    const { lines, line } = lineOfOrder(data, sent)
+    if (!line.assembled) throw new Refusal('该节点未安装')
+    Object.assign(line, { assembled: false, serialText: '', taskId: undefined })
+    settleGroups(lines)
+  }),
+]

@@ -1,0 +1,63 @@
+import { ref, shallowRef } from 'vue'
+import { notify } from '@/components/assembly/look-up'
+import { told } from '@/core/http'
+import { t } from '@/core/labels'
+import { session } from '@/core/session'
+import { sending } from '@/core/writes'
+import {
+  nodesOfBill,
+  nodeTreeListSort,
+  type BomInstallNode,
+  type ComponentInstallChoice,
+} from '@/domain/assembly/install'
+import { actorOf, type AssemblyOrder } from '@/domain/assembly/order'
+import { hasId } from '@/domain/ids'
+import { withLoading } from '@/runtime/dialogs'
+import { assembleWoService, succeeded } from '@/services/assembly/assemble-wo'
+
+/** One assembly order with the install tree of its asset. Without an id there is none yet. */
+export const useAssembly = (id: string | undefined) => {
+  const woId = shallowRef(id)
+  const woDetailData = shallowRef<AssemblyOrder>()
+  const nodes = ref<BomInstallNode[]>([])
+  const failed = ref({ order: false, nodes: false })
+  let treeLoads = 0
+
+  const getBomLineNode = async () => {
+    const assetId = woDetailData.value?.assetId
+    if (!hasId(assetId)) return
+    const load = ++treeLoads
+    const came = await assembleWoService.getBomLineNode({ assetId }).catch(told)
+    if (load !== treeLoads) return
+    failed.value.nodes = !came
+    if (came) nodes.value = nodeTreeListSort(came.data ?? [])
+  }
+
+  const getWoDetail = async (asked: string) => {
+    woId.value = asked
+    failed.value.order = false
+    const came = await withLoading(t('LBL_LOADING'), () => assembleWoService.getWoDetail(asked)).catch(told)
+    woDetailData.value = came?.data?.woId ? came.data : undefined
+    failed.value.order = !woDetailData.value
+    await getBomLineNode()
+  }
+  if (id) void getWoDetail(id)
+
+  /** Opens or closes a node. A sub-assembly gets its lines when it is first opened. */
+  const select = async (node: BomInstallNode) => {
+    node.show = !node.show
+    if (!node.show || node.lineType !== 'BOM' || node.childrenNode?.length || !hasId(node.tovaBomId)) return
+    const came = await assembleWoService.getAssetBomDetailOne({ assetBomId: node.tovaBomId }).catch(told)
+    if (came?.data) node.childrenNode = nodesOfBill(came.data, node)
+    else if (!came) node.show = false
+  }
+
+  const putMaterialWoop = async (choice: ComponentInstallChoice) => {
+    const request = { woId: woId.value, ...choice, ...actorOf(session.user()) }
+    const came = await sending(() => assembleWoService.putMaterialWoop(request), '正在安装部件/物料')
+    if (!succeeded(came)) void notify('安装失败')
+    await getBomLineNode()
+  }
+
+  return { woId, woDetailData, nodes, failed, getWoDetail, getBomLineNode, select, putMaterialWoop }
+}

@@ -1,0 +1,100 @@
+import { computed, shallowRef, watch } from 'vue'
+import { told } from '@/core/http'
+import { t } from '@/core/labels'
+import { sending } from '@/core/writes'
+import { hasId } from '@/domain/ids'
+import type { AssetBom } from '@/domain/materials/bom'
+import { formFields, lacksRequired, noMapLocation, type AssetField } from '@/domain/objects/asset-fields'
+import { collationRequest, mapLocationOf, type AssetParam } from '@/domain/objects/collation'
+import { withLoading } from '@/runtime/dialogs'
+import { getAssetBomDetailOne } from '@/services/materials/bom'
+import { getAssetDetailOne, getInterfaceTempToAssetsFormApi } from '@/services/objects/assets'
+import { postAssetSaveOne, putAssetUpdateOne } from '@/services/objects/collation'
+import { useOpenerTask } from '@/store/tasks/task-session'
+
+/** The page's own copy of the task's asset, with its category's fields and its bill. */
+export const useCollation = () => {
+  const task = useOpenerTask()
+  const state = shallowRef<'loading' | 'ready' | 'failed'>('loading')
+  const assetParam = shallowRef<AssetParam>({})
+  const mapLocation = shallowRef(noMapLocation)
+  const extendedFields = shallowRef<readonly AssetField[]>([])
+  /** Nothing may be saved while the category's fields are not there. */
+  const fieldsState = shallowRef<'loading' | 'ready' | 'failed'>('ready')
+  const assetBomData = shallowRef<AssetBom | null>(null)
+
+  const take = (asset: AssetParam) => {
+    assetParam.value = asset
+    mapLocation.value = mapLocationOf(asset, task.taskDetailData.woopAssetMapLocationId)
+  }
+
+  const getExtendedFields = async () => {
+    const { assetClassId } = assetParam.value
+    extendedFields.value = []
+    fieldsState.value = hasId(assetClassId) ? 'loading' : 'ready'
+    if (!hasId(assetClassId)) return
+    const came = await getInterfaceTempToAssetsFormApi(assetClassId).catch(told)
+    if (assetClassId !== assetParam.value.assetClassId) return
+    extendedFields.value = formFields(came?.data?.fieldRowDTOList ?? [], assetParam.value, {
+      mapLocation: mapLocation.value,
+    })
+    fieldsState.value = came ? 'ready' : 'failed'
+  }
+
+  const getAssetBom = async () => {
+    assetBomData.value = (await getAssetBomDetailOne({ assetId: assetParam.value.id })).data ?? null
+  }
+
+  /** False where the server knows no such asset. */
+  const getAssetData = async (id: string) => {
+    const { data } = await getAssetDetailOne({ id, diy: 1 })
+    if (!data) return false
+    take(data)
+    await Promise.all([getExtendedFields(), getAssetBom()])
+    return true
+  }
+
+  const load = async () => {
+    const { woopAssetId } = task.taskDetailData
+    state.value = 'loading'
+    take({})
+    state.value = !hasId(woopAssetId) || (await getAssetData(woopAssetId).catch(told)) ? 'ready' : 'failed'
+  }
+  watch(
+    () => task.state === 'ready',
+    (ready) => ready && load(),
+    { immediate: true },
+  )
+
+  const reloadFields = () => withLoading(t('LBL_LOADING'), getExtendedFields)
+
+  return {
+    task,
+    state,
+    assetParam,
+    mapLocation,
+    extendedFields,
+    fieldsState,
+    assetBomData,
+    complete: computed(() => hasId(assetParam.value.assetClassId) && !lacksRequired(extendedFields.value)),
+    load,
+    getAssetData,
+    getAssetBom,
+    reloadFields,
+
+    /** All values start again from the record or from their defaults. */
+    setCategory({ id, name }: { id: string; name: string }) {
+      assetParam.value = { ...assetParam.value, assetClassId: id, assetClassName: name }
+      return reloadFields()
+    },
+
+    save: () =>
+      sending(async () => {
+        const request = collationRequest(task.taskDetailData, assetParam.value, extendedFields.value, mapLocation.value)
+        const { data } = await (assetParam.value.id ? putAssetUpdateOne : postAssetSaveOne)(request)
+        if (data) take(data)
+        // The asset is saved, whatever becomes of this.
+        if (data?.id) await getAssetBom().catch(told)
+      }),
+  }
+}

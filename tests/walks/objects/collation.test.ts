@@ -1,0 +1,104 @@
+import { expect, test } from 'vitest'
+import { answer, tap } from '../assembly/steps'
+import { front, lastSent, onPage } from '../lists/steps'
+import { atRest, done, openApp, sandbox } from '../support'
+
+const name = '一号循环水泵轴承异响'
+
+const openTask = async () => {
+  const order = await sandbox.row('workOrders', { name })
+  const { id: woopId } = await sandbox.row('tasks', { woId: order.id })
+  const { page } = await openApp({ as: 'tech', at: '/pages/task-detail/view/task-detail', query: { woopId } })
+  await page.locator('.task-detail .status-card').waitFor()
+  return { page, order }
+}
+
+test('A task without asset gets a new one, which can be deleted again', async () => {
+  await sandbox.change('workOrders', { name }, { assetId: '0' })
+  const { page, order } = await openTask()
+  await tap(page, '核对设备安装信息')
+  expect(await front(page).locator('.ways .tova-button').allInnerTexts()).toEqual(
+    ['扫码', '输入条码', '直接创建'].map((text) => expect.stringContaining(text)),
+  )
+  await tap(page, '直接创建')
+  const chooseCategory = async (...path: string[]) => {
+    await front(page).locator('.edit-line', { hasText: '类别' }).tap()
+    for (const text of [...path, '确定']) await tap(page, text)
+  }
+  await chooseCategory('仪表')
+  await page.getByLabel('设备名称').fill('压力表')
+  await chooseCategory('通用设备', '泵')
+  await answer(page, '更改类别将清空已有数据')
+  expect(await front(page).getByRole('button', { name: '确认提交' }).isDisabled()).toBe(true)
+  await page.getByLabel('设备名称').fill('三号循环水泵')
+  await tap(page, '确认提交')
+  const [sent, again] = await sandbox.sent('postAssetSaveOne')
+  expect(sent).toMatchObject({ sourceWoId: order.id, name: '三号循环水泵', diy: 1 })
+  expect([sent!.id, again]).toEqual([undefined, undefined])
+  await tap(page, '取消')
+  await front(page).getByText('三号循环水泵').waitFor()
+
+  await tap(page, '核对设备安装信息')
+  await tap(page, '删除/移除设备')
+  await page.goBack()
+  await atRest(page)
+  await tap(page, '删除/移除设备')
+  await tap(page, '删除设备')
+  await onPage(page, 'task-detail')
+  expect(await sandbox.sent('deleteAssetApi')).toEqual([{ type: 'wo', woId: order.id, id: expect.any(String) }])
+})
+
+test('Materials join the bill with their quantities, and a typed code brings another asset', async () => {
+  const { page } = await openTask()
+  for (const text of ['核对设备安装信息', '添加配置项', '交流接触器', '限位开关']) await tap(page, text)
+  await page.getByRole('button', { name: '已选' }).tap()
+  await page.locator('.review input').first().fill('3')
+  await tap(page, '下一步')
+  expect(await lastSent('postAssetBomSaveWithWoop')).toMatchObject({
+    assetBomLineList: [
+      { quantitys: 3, uomId: expect.any(String) },
+      { quantitys: 1, uomId: expect.any(String) },
+    ],
+  })
+  expect(await page.locator('.bill').innerText()).toMatch(/交流接触器[^]*限位开关/)
+
+  for (const text of ['移除设备', '核对设备安装信息', '输入条码']) await tap(page, text)
+  await page.getByRole('dialog', { name: '输入条码' }).getByRole('textbox').fill('A-2008')
+  await tap(page, '确定')
+  await tap(page, '确定')
+  await page.getByLabel('规格型号').fill('BP-45')
+  await tap(page, '确认提交')
+  const pump = await sandbox.row('assets', { number: 'A-2008' })
+  expect(pump.model).toBe('BP-45')
+  expect((await sandbox.row('workOrders', { name })).assetId).toBe(pump.id)
+})
+
+test('Backup assets stand by their places, and the chosen one shows on the task', async () => {
+  const { id: assetId } = await sandbox.row('assets', { number: 'A-2008' })
+  const backup = (locationId: string, assetNumber: string) => ({
+    id: assetNumber,
+    assetId,
+    assetNumber,
+    assetName: '泵',
+    locationId,
+    locationName: `位置${locationId}`,
+  })
+  await sandbox.rules({
+    path: 'getBackUpAssetList',
+    answer: done([backup('12', 'P-a'), backup('3', 'P-b'), backup('12', 'P-c')]),
+  })
+  const { page } = await openTask()
+  await tap(page, '引入备份设备')
+  expect((await page.locator('.backups').innerText()).match(/位置\d+|P-./g)).toEqual([
+    '位置3',
+    'P-b',
+    '位置12',
+    'P-a',
+    'P-c',
+  ])
+  for (const text of ['P-a', 'P-a', '确认提交']) await tap(page, text)
+  await answer(page, '请选择设备')
+  for (const text of ['P-b', '确认提交']) await tap(page, text)
+  expect(await sandbox.sent('saveBackUpAssetSwitchInfo')).toMatchObject([{ upAssetId: assetId, upLocationId: '3' }])
+  await front(page).locator('.backup', { hasText: '补水泵' }).waitFor()
+})
