@@ -126,7 +126,10 @@ export const pageRegistry: Record<string, PageSettings> = {
     load: () => import('@/pages/tova-create/create-wo-solution/CreateWoSolution.vue'),
     ...grey,
   },
-  'pages/assemble-wo/view/create-assemble-wo': { load: () => import('@/pages/assemble-wo/CreateAssembleWo.vue'), ...grey },
+  'pages/assemble-wo/view/create-assemble-wo': {
+    load: () => import('@/pages/assemble-wo/CreateAssembleWo.vue'),
+    ...grey,
+  },
   'pages/assemble-wo/view/assemble-wo': { load: () => import('@/pages/assemble-wo/AssembleWo.vue') },
   'pages/assemble-wo/view/add-component': { load: () => import('@/pages/assemble-wo/AddComponentSample.vue') },
   'pages/speech/speech': { load: later, title: '语音识别' },
