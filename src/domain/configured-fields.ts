@@ -22,6 +22,8 @@ export interface ReferenceField {
   /** "tova_" and the field's `fieldLogo`. */
   fieldKey: string
   fieldName?: Text
+  /** Set where a record must be chosen. */
+  fieldsRequired?: Text
   key: string
   baseDataType: string
   kingdeeSelect: string[]

@@ -7,12 +7,14 @@ import { get, post, type Call } from '../../operation'
 import { linkFiles, type SentFile } from '../capture/files'
 import { addFault } from '../faults/faults'
 import { found, without } from '../materials/entering'
-import { saveMaterialLines, type DemandSave } from '../materials/form'
+import { saveMaterialLines, saveUsedParts, type DemandSave } from '../materials/form'
+import { issueDemands } from '../materials/issues'
 import { issuedOf } from '../materials/rows'
 import { keepCost, type SentCost } from '../on-site/costs'
 import { keepReport } from '../on-site/reports'
 import { booked } from '../on-site/task'
 import { keepTool, type SentTool } from '../on-site/tools'
+import { moving } from '../stock/ledger'
 import { keepField } from '../tasks/fields'
 import { logWork } from '../tasks/work-log'
 
@@ -38,6 +40,7 @@ export interface SentOrder extends Partial<Record<TextMember, Text>> {
   woFailures?: (Parameters<typeof addFault>[2] & { woFailureId?: Text; failureSourceCode?: Text })[]
   woMaterials?: Lines
   woReturnMaterials?: Lines
+  reworkPartList?: Lines
   WoCostList?: Partial<SentCost>[]
   woToolEntryDTOList?: SentTool[]
   abnormalRptDTO?: Partial<Report>
@@ -56,8 +59,8 @@ const refuseGaps = (data: Data, sent: SentOrder, stored?: WorkOrder) => {
   if (!has(data.workCentres, sent.workcenterId)) throw new Refusal('工作中心不能为空')
 }
 
-/** A refused save leaves no row behind. */
-const wholly = <Result>(data: Data, write: () => Result) => {
+/** A refused save leaves no row behind, and the stock as it was. */
+const wholly = <Result>(data: Data, write: () => Result) => moving(data, () => {
   const tables = Object.entries(data).flatMap(([name, rows]) => (Array.isArray(rows) ? [[name, [...rows]]] : []))
   try {
     return write()
@@ -65,7 +68,7 @@ const wholly = <Result>(data: Data, write: () => Result) => {
     Object.assign(data, Object.fromEntries(tables))
     throw refusal
   }
-}
+})
 
 const put = <Row extends { id: string }>(rows: Row[], row: Row) => {
   const at = rows.findIndex(({ id }) => id === row.id)
@@ -156,6 +159,8 @@ const keepLines = (call: Call<object>, task: Task, sent: SentOrder) => {
     task.id,
   )
   saveMaterialLines(call, { isInput: false, materialDemandDTOList: returns }, task.id)
+  saveUsedParts(call, sent.reworkPartList ?? [], task.id)
+  if (sent.saveWay === 'SUPPLEMENT' && sent.status !== 'DRAFT') issueDemands(call, task.id)
   for (const cost of sent.WoCostList ?? []) keepCost(call, task, cost)
   for (const tool of sent.woToolEntryDTOList ?? []) keepTool(call.data, task, tool)
   if (sent.abnormalRptDTO) keepReport(call, task, sent.abnormalRptDTO)

@@ -42,17 +42,20 @@ const fieldsOf = ({ materialTypes }: Data, typeId: string | null | undefined, en
 export const saveMaterialLines = (call: Writer, sent: Partial<DemandSave>, woopId?: string) => {
   const { data } = call
   const lines = (sent.materialDemandDTOList ?? []).map((entry) => {
+    // The return of a rework part names the part where a material would stand.
+    const part = data.reworkParts.find(({ id }) => id === entry.itemsId)
     const line = {
       ...openTask(data, woopId ?? entry.woopId),
       ...goodsOf({
         ...entry,
-        materialId: entry.itemsId,
+        materialId: part?.materialId ?? entry.itemsId,
         qty: entry.needQty,
         unitId: entry.uomId,
         storeroomId: entry.warehouseId,
         locatorId: entry.locationId,
       }),
       typeId: entry.woMtlType ?? '',
+      reworkPartId: part?.id ?? '0',
       text: entry.itemsId ? '' : (entry.itemsIdWithHand ?? entry.materialName ?? ''),
       description: entry.description ?? '',
       fields: fieldsOf(data, entry.woMtlType, entry),
@@ -83,6 +86,25 @@ export const saveMaterialLines = (call: Writer, sent: Partial<DemandSave>, woopI
   const applications = data.demandApplications
   const id = nextId('demandApplications', applications)
   applications.push({ ...signedBy(call), id, number: nextNumber('DA', applications), demandIds })
+}
+
+/** The rework parts of finished work: a known one has left its storeroom, a typed one is kept by its name. */
+export const saveUsedParts = (call: Writer, records: Entry[], woopId: string) => {
+  const { data } = call
+  for (const record of records) {
+    const part = record.id ? found(data.reworkParts, record.id, '返修件') : undefined
+    if (part?.warehouseStatus === 'OUT') throw new Refusal(`返修件 ${part.number} 的状态已改变`)
+    const material = part && found(data.materials, part.materialId, '物料')
+    addDemand(call, {
+      ...openTask(data, woopId),
+      ...goodsOf({ materialId: material?.id, qty: 1, unitId: material?.unitId ?? record.unitId }),
+      typeId: record.mtlTypeId ?? '',
+      text: record.name ?? '',
+      reworkPartId: part?.id ?? '0',
+      fields: fieldsOf(data, record.mtlTypeId, record),
+    })
+    if (part) data.reworkParts = data.reworkParts.map((row) => (row === part ? { ...row, warehouseStatus: 'OUT' } : row))
+  }
 }
 
 const approvers = ({ data, user }: Writer) =>

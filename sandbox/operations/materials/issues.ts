@@ -16,13 +16,13 @@ import {
   type SentSerial,
   type Writer,
 } from './entering'
-import { personName, goodsRow, total } from './rows'
+import { personName, goodsRow, issuedOf, total } from './rows'
 
 type Line = Record<string, string | null | undefined> & { serials?: SentSerial[] }
 
 const area = 'tova_inv'
 
-const addIssue = (call: Writer, { woId, woopId, id: demandId }: Demand, goods: Goods) => {
+const addIssue = (call: Writer, { woId, woopId, id: demandId }: Demand, goods: Goods, how?: Partial<Issue>) => {
   const { issues } = call.data
   const bills = issues.map(({ billId }) => ({ id: billId }))
   const issue: Issue = {
@@ -36,8 +36,20 @@ const addIssue = (call: Writer, { woId, woopId, id: demandId }: Demand, goods: G
     issueType: 'DIRECT',
     billId: nextId('issueBills', bills),
     requisitionId: '0',
+    ...how,
   }
   issues.push(issue)
+}
+
+/** Finished work has had all that it asked for: what names a storeroom leaves it now, the rest is only recorded. */
+export const issueDemands = (call: Writer, woopId: string) => {
+  const { data } = call
+  for (const demand of data.demands.filter((line) => line.woopId === woopId)) {
+    if (demand.materialId === '0' || issuedOf(data, demand)) continue
+    const goods = goodsOf(demand)
+    if (goods.storeroomId) addIssue(call, demand, takeOut(data, goods))
+    else addIssue(call, demand, goods, { issueType: 'MANUAL', billId: '0' })
+  }
 }
 
 const returnedOf = ({ materialReturns }: Data, issue: Issue) =>

@@ -1,6 +1,7 @@
 import { byId, type Data } from '../../data'
 import type { Member } from '../../data/people/people'
 import { workshops, type WorkCentre } from '../../data/people/work-centres'
+import { faultType } from '../../data/requests/request-types'
 import { id, type Words } from '../../data/values'
 import { get, post, type Call } from '../../operation'
 import { among } from '../lists'
@@ -129,7 +130,9 @@ export const operations = [
   }),
 
   // The company's one rule: the site's crew, and where there are two, the electricians for what is theirs.
-  get<Scope & { mgmtClassId: string }>(maintenance, 'getMaintAssignedRuleLineInfoOne', ({ data, user, sent }) => {
+  get<Scope & { mgmtClassId: string; srTypeId: string }>(maintenance, 'getMaintAssignedRuleLineInfoOne', ({ data, user, sent }) => {
+    // A reported fault becomes a repair.
+    const repair = sent.srTypeId === faultType && data.workOrderTypes.find(({ number }) => number === 'REPAIR')
     const isElectrical = [id('classes', 2), id('classes', 3)].includes(sent.mgmtClassId ?? '')
     return data.workCentres
       .filter(({ number }) => [isElectrical ? 'WC-EL' : 'WC-ME', 'WC-P2', 'WC-WH'].includes(number))
@@ -142,6 +145,7 @@ export const operations = [
         mgmtClassId: sent.mgmtClassId ?? '',
         woWcDefault: true,
         srWcDefault: true,
+        srWoTypeId: repair ? repair.id : '',
       }))
   }),
 ]

@@ -3,7 +3,7 @@ import type { CreationForm } from '@/domain/creation/form'
 
 /** A titled run of blocks. Titles are label keys or the words themselves. */
 export interface FormSection {
-  /** Of its card on the phone. */
+  /** Of its card on the phone; empty where its blocks bear their own. */
   title: string
   /** Of its panel in the wide layout, where sections that follow each other under one title share a panel. */
   panel: string
@@ -16,9 +16,9 @@ export interface FormSection {
 
 /** A block as one form sets it up. */
 export const withProps =
-  (block: Component, props: Record<string, unknown>): Component =>
+  <Block extends new () => { $props: object }>(block: Block, props: InstanceType<Block>['$props']): Component =>
   () =>
-    h(block, props)
+    h(block as Component, props)
 
 export const shownSections = (sections: readonly FormSection[], form: CreationForm, wide: boolean) =>
   sections.filter(({ when }) => !when || when(form, wide))

@@ -4,7 +4,7 @@ import type { FaultLine } from '../faults/fault-line'
 import { addressAmong, addressOf, mainContact, streetOf, type CustomerContact, type CustomerInfo } from './address'
 import { storedAssignment, unassigned, type StandardActivity } from './assignment'
 import { setFields, setReferences } from './fields'
-import { isScanLocked, planTypesOf, type CreationForm, type Named, type Priority } from './form'
+import { cameWithRequest, isScanLocked, planTypesOf, type CreationForm, type Named, type Priority } from './form'
 import { generateCreateName, nameByFault } from './naming'
 import { assetNameDisplay, objectOf, type WorkObject } from './object'
 import { durationOf, nextPlan, planTypeOf, planTypes, unitOf, type PlanEvent } from './plan'
@@ -57,8 +57,8 @@ const dropWarranty = (form: CreationForm) => {
 }
 
 /** Priority, activity, faults, costs, tools, assignment and customer outlast their type. */
-export const dropType = (form: CreationForm) => {
-  if (form.pkId || !isScanLocked(form)) dropClass(form)
+export const dropType = (form: CreationForm, keepsObject = false) => {
+  if (!keepsObject && (form.pkId || !isScanLocked(form))) dropClass(form)
   if (form.pkId) Object.assign(form, { pkId: '', attachList: [] })
   Object.assign(form.params, { typeId: '', typeName: '' })
   Object.assign(form, { switches: switchesOf(), skdMode: '', extendedFields: [], priorityList: [] })
@@ -148,8 +148,9 @@ export const takeContact = (form: CreationForm, info: CustomerInfo) => {
   form.params.reporterId = ''
 }
 
+/** They are kept under a type that hides the address, too: the next type may show it. */
 export const takeCustomerAddresses = (form: CreationForm, { addresses }: CustomerInfo) => {
-  form.customerAddressList = (shows(form.switches.addressConfig) && addresses) || []
+  form.customerAddressList = addresses ?? []
   form.addressDetail = addressAmong(form.customerAddressList, form.addressDetail)
 }
 
@@ -159,6 +160,14 @@ export const setFaults = (form: CreationForm, lines: FaultLine[], separator: ' /
   if (form.entry.sourceType === 'SR') return
   if (lines[0]) form.params.name = nameByFault(form.params, lines[0], separator)
   else rename(form)
+}
+
+/** The faults of another object go, but for those of the request that the order is made of. */
+export const dropAddedFaults = (form: CreationForm) => {
+  const kept = form.needSaveMal.filter(cameWithRequest)
+  if (kept.length === form.needSaveMal.length) return
+  setFaults(form, [], '/')
+  form.needSaveMal = kept
 }
 
 /** Only an order that says so records finished work, although that has the schedule state of work done at once. */

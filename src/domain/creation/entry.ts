@@ -2,6 +2,7 @@ import { referenceKey, stageRule, type ConfiguredField } from '../configured-fie
 import { collectionMembers, faultTypes, type FaultLine } from '../faults/fault-line'
 import { addressMembers, type AddressDetail } from './address'
 import { storedAssignment, type Assignment, type ClassLine } from './assignment'
+import type { Conversion } from './conversion'
 import { paramMembers, type Params } from './params'
 import { durationOf, minuteText, unitOf, type Plan } from './plan'
 import { storedShutdown, type Shutdown } from './shutdown'
@@ -62,6 +63,8 @@ export interface Entry extends Record<(typeof settings)[number], string> {
   extendedFields?: ConfiguredField[]
   extFieldList: Record<'fieldKey' | 'id' | 'name' | 'number', string>[]
   sources: Partial<Record<(typeof sourceMembers)[number], string>>[]
+  /** The request that the order is made of. */
+  conversion?: Conversion
   /** The only types that may be chosen; empty for all. */
   defaultWoTypes: Record<'id' | 'name', string>[]
 }

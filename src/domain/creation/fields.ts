@@ -39,19 +39,21 @@ export const setReferences = (form: CreationForm, values: CreationForm['entry'][
   }
 }
 
+/** The records that the references name, in the order of `extContractFields`. */
+export const referenceValues = ({ extendedFields, extContractFields, entry }: CreationForm) =>
+  extContractFields.map(({ fieldKey, fieldName }) => {
+    const field = extendedFields.find(({ contractExt }) => contractExt?.fieldKey === fieldKey)
+    // A reference that no line shows keeps what the order came with.
+    const { id, name, number } = field
+      ? { id: field.value, name: field.valueText, number: field.valueNumber }
+      : (entry.extFieldList.find((value) => value.fieldKey === fieldKey) ?? {})
+    return { fieldKey, fieldName, id: id || null, name: name || null, number: number || null }
+  })
+
 /** Each value under the name of its field; the references, chosen or not, in a list of their own. */
-export const sentFields = ({ extendedFields, extContractFields, entry }: CreationForm) => ({
+export const sentFields = (form: CreationForm) => ({
   ...Object.fromEntries(
-    extendedFields.map((field) => [field.fieldLogo, (field.contractExt ? field.fieldDefault : field.value) ?? '']),
+    form.extendedFields.map((field) => [field.fieldLogo, (field.contractExt ? field.fieldDefault : field.value) ?? '']),
   ),
-  ...(extContractFields.length > 0 && {
-    extFieldList: extContractFields.map(({ fieldKey, fieldName }) => {
-      const field = extendedFields.find(({ contractExt }) => contractExt?.fieldKey === fieldKey)
-      // A reference that no line shows keeps what the order came with.
-      const { id, name, number } = field
-        ? { id: field.value, name: field.valueText, number: field.valueNumber }
-        : (entry.extFieldList.find((value) => value.fieldKey === fieldKey) ?? {})
-      return { fieldKey, fieldName, id: id || null, name: name || null, number: number || null }
-    }),
-  }),
+  ...(form.extContractFields.length > 0 && { extFieldList: referenceValues(form) }),
 })

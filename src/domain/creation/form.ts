@@ -101,6 +101,9 @@ export const planTypesOf = (form: CreationForm) => offeredPlanTypes(form.permitt
 export const showsFaults = ({ params, switches, assetMalRelation }: CreationForm) =>
   !!(params.assetId || params.locationId) && switches.addMalfunctionFlag !== '0' && assetMalRelation
 
+/** Such a fault is never deleted, and is changed only while the form has its asset. */
+export const cameWithRequest = ({ failureSourceCode }: FaultLine) => failureSourceCode === 'SR'
+
 /** Finished work names its faults down to the remedy. */
 export const needsWholeFaults = ({ plan, switches }: CreationForm) =>
   isBackEntry(plan) && ['2', '3'].includes(switches.addMalfunctionFlag)

@@ -9,10 +9,15 @@ export interface CreatedTask {
   woopActualStart?: string | null
 }
 
-/** Its own person may begin it at once. `places` are the user's places in work centres. */
-export const mayStartNow = (task: CreatedTask, places: readonly { workcenterPeopleId: string }[] = []) =>
-  hasId(task.woopWorkcenterPeopleId) &&
-  places.some(({ workcenterPeopleId }) => workcenterPeopleId === task.woopWorkcenterPeopleId) &&
+/** The user's places in work centres. */
+type Places = readonly { workcenterPeopleId: string }[]
+
+export const isOwnPlace = (personId: string | null | undefined, places: Places = []) =>
+  hasId(personId) && places.some(({ workcenterPeopleId }) => workcenterPeopleId === personId)
+
+/** Its own person may begin it at once. */
+export const mayStartNow = (task: CreatedTask, places?: Places) =>
+  isOwnPlace(task.woopWorkcenterPeopleId, places) &&
   task.woopStatusCode === 'APPROVED' &&
   !['PENDING', 'FIXED'].includes(task.skdStatusValue ?? '') &&
   !task.woopActualStart

@@ -28,6 +28,8 @@ export interface FormRules extends TypeRules {
   returnSwitch: boolean
   /** The task's asset has a bill of materials. */
   showConnectConfig: boolean
+  /** The classic rows for every user, with counted serials; a new rework part is only named, and a text line has no code. */
+  briefLines?: boolean
 }
 
 /** Under a rework type a stock line holds an existing part, and a text line a new one. */
@@ -79,6 +81,7 @@ interface BomLink {
   bomLineItemId: Text
   bomLineItemName: Text
   bomLineItemNumber: Text
+  bomLineInventoryId?: Text
   bomLineItemEnableserial: boolean
   bomLineItemEnablelot: boolean
   /** The assembly position. */

@@ -204,6 +204,7 @@ export type BomPosition = Partial<
     | 'tovaBomId'
     | `${'node' | 'asset' | 'item'}${'Id' | 'Name'}`
     | 'itemNumber'
+    | 'materialInventoryInfoId'
     | `serial${'NumberId' | 'Number' | 'NumberNumber' | 'Text'}`,
     Text
   >
@@ -220,6 +221,7 @@ export const takeBomPosition = (line: MaterialLine, position: BomPosition) => {
     bomLineItemId: position.itemId ?? '',
     bomLineItemName: position.itemName ?? '',
     bomLineItemNumber: position.itemNumber ?? '',
+    bomLineInventoryId: position.materialInventoryInfoId,
     bomLineItemEnableserial: !!position.enableserial,
     bomLineItemEnablelot: !!position.enablelot,
     connectSerialNumberId: position.serialNumberId,

@@ -9,7 +9,7 @@ export const serialsNeeded = (quantity: number) => Math.ceil(quantity) || 1
 
 /** Which rows a line shows. What it lacks and what it sends is worked out from these, so the three always agree. */
 export const rowsOfLine = (line: MaterialLine, rules: FormRules) => {
-  const { issuing, newInv, inputReturnCtl, source } = rules
+  const { issuing, newInv, inputReturnCtl, source, briefLines = false } = rules
   const rework = source === 'REWORK'
   const stock = line.itemType === lineKinds.stock
   const text = line.itemType === lineKinds.text
@@ -24,7 +24,8 @@ export const rowsOfLine = (line: MaterialLine, rules: FormRules) => {
   const recycle = ordinary && issuing && newInv && exchanges
   const recycleSwitch = ordinary && issuing && !newInv && rules.returnSwitch
 
-  const newPart = rework && text
+  const countsSerials = newInv || briefLines
+  const newPart = rework && text && !briefLines
   const inStructure = rework && stock && newInv && rules.followsStructure
   const replaces = inStructure && line.rwType === (issuing ? 'REPLACE' : 'REMOVE')
   const locators = line.rpAssetWhLoc?.length ?? 0
@@ -35,9 +36,10 @@ export const rowsOfLine = (line: MaterialLine, rules: FormRules) => {
     stock,
     text,
     material,
+    code: !briefLines || !text || rework,
     /** Serial numbers from the assets' list, as many as the quantity; or those of the classic picker. */
-    countedSerials: newInv && stock && material && line.enableserial,
-    pickedSerials: !newInv && stock && !rework && line.enableserial,
+    countedSerials: countsSerials && stock && material && line.enableserial,
+    pickedSerials: !countsSerials && stock && !rework && line.enableserial,
     fixedStoreroom,
     storeroom: stored && !fixedStoreroom,
     storeroomRequired: stored && rules.warehouseInputCode === '01',
@@ -47,6 +49,8 @@ export const rowsOfLine = (line: MaterialLine, rules: FormRules) => {
     position: ordinary && rules.showConnectConfig && !newInv,
     recycleSwitch,
     recycledSerials: recycleSwitch && stock && line.needReturn && line.returnItemsEnableserial,
+    typedRecycledSerials:
+ briefLines && recycleSwitch && text && line.needReturn && (!line.returnItemsId || line.returnItemsEnableserial),
     recycle,
     recycleRequired: recycle && recycleRequired,
     /** What comes back is the line's own material, in the line's quantity. */
@@ -54,6 +58,8 @@ export const rowsOfLine = (line: MaterialLine, rules: FormRules) => {
     remark: source === 'ALL' || (issuing && source === 'WAREHOUSE'),
 
     newPart,
+    namedPart: rework && text && briefLines,
+    symptom: rework && text && !newInv,
     newPartStoreroom: newPart && !issuing && !!line.reworkMaterialId,
     chosenNode: inStructure && issuing && hasId(rules.task.woopAssetId),
     foundNode: inStructure && !issuing,
@@ -79,11 +85,13 @@ const lacks = {
   material: ({ line, rows, rules }) =>
     !rows.material && (rows.stock || (line.itemType === lineKinds.price && rules.type.tova_item_input_ctl !== 'TEXT')),
   name: ({ line, rows }) => !rows.material && !line.materialName?.trim(),
+  code: ({ line, rows }) => rows.namedPart && !line.materialNumber?.trim(),
   unit: ({ line, rows }) => rows.text && !line.uomId,
   storeroom: ({ line, rows }) => rows.storeroomRequired && !line.warehouseId,
   productionDate: ({ line, rows, rules }) => rows.productionDate && rules.pdDateCtl === 'REQUIRED' && !line.pdDate,
   lot: ({ line, rows }) => rows.lot && !line.noLot && !line.lot,
   serials: ({ line, rows }) => rows.pickedSerials && !line.serials.length,
+  firstSerial: ({ line, rows, rules }) => !!rules.briefLines && rows.countedSerials && !line.serials.length,
   partMaterial: ({ line, rows }) => rows.newPart && !line.reworkMaterialId,
   serialRule: ({ line, rows }) => rows.newPart && !line.snRuleValue,
   partSerial: ({ line, rows }) => rows.newPart && line.snRuleValue !== 'REP' && !line.reworkSerialNum?.trim(),
@@ -114,6 +122,7 @@ const select = (text: Check<Judged>['text'], missing: Check<Judged>['missing']):
 const gaps: Check<Judged>[] = [
   select(({ rows }) => (rows.rework ? '返修件' : 'LBL_MATL_ITEM'), lacks.name),
   select('LBL_MATL_ITEM', lacks.partMaterial),
+  select('LBL_MATL_ITEM_CODE', lacks.code),
   select('LBL_MATL_UOM', lacks.unit),
   {
     title: '请填写数量',

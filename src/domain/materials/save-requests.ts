@@ -90,6 +90,26 @@ export const demandSaveRequest = (
   }
 }
 
+/** The record in the stock books of the part that a line takes back: chosen, of its position, or its own material's. */
+const recycledInventoryId = (line: MaterialLine) =>
+  line.returnInventoryId ?? (line.returnItemsId === line.itemsId ? line.inventoryId : line.bomLineInventoryId) ?? null
+
+/** A whole line with the stamp of its type, for a form that sends it later. */
+export const handedLine = (line: MaterialLine, { type, issuing, source, warehouseInputCode }: FormRules) => ({
+  ...line,
+  ...(warehouseInputCode === '03' && nowhere),
+  ...(source === 'REWORK' && { isRework: true }),
+  serials: line.serials.map((serial) => ({ ...serial })),
+  materialInventoryId: line.inventoryId,
+  returnInventoryId: line.needReturn ? recycledInventoryId(line) : null,
+  invOnhandStatusId: line.invStatusId,
+  woMtlType: type.id,
+  inputCtl: (issuing && type.tova_item_input_ctl) || '',
+  returnCtl: (!issuing && type.tova_item_return_ctl) || '',
+})
+
+export type HandedLine = ReturnType<typeof handedLine>
+
 /** What a line that is linked to the asset's bill of materials changes there; nothing for any other line. */
 export const bomUpdate = (line: MaterialLine, { task, issuing }: FormRules) =>
   line.bomLineId && line.tovaBomId

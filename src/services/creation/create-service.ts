@@ -1,6 +1,7 @@
 import type { PagedData } from '@/core/envelope'
 import { http } from '@/core/http'
 import type { RuleRow, StandardActivity } from '@/domain/creation/assignment'
+import type { ConvertibleType } from '@/domain/creation/conversion'
 import type { CheckedItem } from '@/domain/creation/entry'
 import type { Named, Priority } from '@/domain/creation/form'
 import type { MaterialLine } from '@/domain/creation/lines'
@@ -80,6 +81,7 @@ export const createService = {
     http.get<Rows<FormType>>(`${assets}/getWorkOrderType`, { activeFlag, siteIds, basicType }),
   getWoTypeDetail: (id: string) => http.get<Rows<FormType>>(`${assets}/getWorkOrderType`, { id }),
   getSrType: (siteIds: Id) => http.get<Rows<FormType>>(`${assets}/getSrType`, { activeFlag: true, siteIds }),
+  getSrTypeDetail: (id: string) => http.get<Rows<ConvertibleType>>(`${assets}/getSrType`, { id }),
   getPriority: (type: 'WO' | 'SR', billTypeId: Id) =>
     http.get<Rows<Priority>>(`${maintenance}/getPriorityByType`, { type, billTypeId }),
   getMgmtByUser: () => http.get<Rows<Named>>(`${assets}/getMgmtByUser`),

@@ -48,15 +48,20 @@ export const loadForm = async (form: CreationForm, profile: CreationProfile, ste
   await loadLists(form, profile)
   form.pkId = entry.woId
 
+  const lay = async () => {
+    if (params.customerId) await lookups.getCustomerInfo()
+    layCarried(form, zonedNow())
+  }
+
   const site = siteOf(form)
   if (entry.carries) Object.assign(params, entry.params, { siteId: site?.id ?? '', typeId: '', typeName: '' })
   // What is proposed for one site means nothing at another.
   const wantedType = entry.carries || site?.id === entry.params.siteId ? entry.params.typeId : undefined
+  if (entry.carries && profile.typeOverridesCarried) await lay()
   if (site) await steps.setSite(site, wantedType)
 
   if (entry.carries) {
-    if (params.customerId) await lookups.getCustomerInfo()
-    layCarried(form, zonedNow())
+    if (!profile.typeOverridesCarried) await lay()
   } else if (params.typeId && params.typeId === wantedType) {
     const priority = form.priorityList.find(({ id }) => id === entry.params.priorityId)
     if (priority) await steps.setPriority(priority)

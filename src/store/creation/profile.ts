@@ -35,6 +35,8 @@ export interface CreationProfile {
   /** What else a type or a class changes, before the server is asked about it. */
   afterType?(form: CreationForm): void
   afterClass?(form: CreationForm): void
+  /** The type's fields and priorities are there. */
+  afterTypeLoads?(form: CreationForm): void
   /** The place that a newly chosen site proposes. */
   siteLocation?(form: CreationForm): Promise<object | undefined>
   /** What came with the form and can't be chosen again, where that is not the site of a scanned object alone. */
@@ -44,6 +46,10 @@ export interface CreationProfile {
 
   /** The forms of the host whose object stays when the site changes. */
   objectKeptFrom: readonly string[]
+  /** Object and class stay when the type is taken back. */
+  objectOutlastsType?: boolean
+  /** What the entry carries is laid on before the type, whose defaults then win. */
+  typeOverridesCarried?: boolean
   /** A customer brings its contact. */
   takesCustomerContact: boolean
   /** Standard activities, reference fields and a work centre for the whole: what only orders have. */

@@ -59,7 +59,9 @@ export const createChoiceSteps = (
       hasFields && lookups.getFields(),
       getExtContractFeildFilter(),
     ])
-    if (stillChosen) await getDefaultWorkResPeople(assignment)
+    if (!stillChosen) return
+    profile.afterTypeLoads?.(form)
+    await getDefaultWorkResPeople(assignment)
   }
 
   /** Loads the types of the site, and chooses the wanted one, or the only one. */
@@ -109,7 +111,7 @@ export const createChoiceSteps = (
 
     async clearType() {
       forget('faultSets', ...ofType)
-      choices.dropType(form)
+      choices.dropType(form, profile.objectOutlastsType)
     },
 
     selectProfessional(chosen: Named) {
@@ -131,7 +133,7 @@ export const createChoiceSteps = (
 
     setLocationAndAsset(selection: object) {
       choices.takeObject(form, objectOf(selection))
-      if (form.needSaveMal.length) choices.setFaults(form, [], '/')
+      choices.dropAddedFaults(form)
       return Promise.all([getDefaultWorkResPeople(), aboutObject()])
     },
 

@@ -27,13 +27,17 @@ interface FormSetting {
   issuing: boolean
   returnSwitch: boolean
   task: FormTask
+  briefLines?: boolean
+  /** Where it is left out, the asset's bill of materials decides. */
+  showConnectConfig?: boolean
 }
 
 /** The types of a material form, the one that holds, and the lines under it. */
 export const createMaterialForm = (setting: () => FormSetting) => {
   const { ask } = usePrompt()
   const user = session.user()
-  const newInv = !!user?.newInv
+  const { briefLines } = setting()
+  const newInv = !!user?.newInv && !briefLines
 
   const state = shallowRef<'loading' | 'ready' | 'failed'>('loading')
   const types = shallowRef<WoMaterialType[]>([])
@@ -54,7 +58,7 @@ export const createMaterialForm = (setting: () => FormSetting) => {
   })
 
   const rules = computed<FormRules | undefined>(
-    () => applied.value && { ...applied.value, ...setting(), newInv, showConnectConfig: showConnectConfig.value },
+    () => applied.value && { ...applied.value, newInv, showConnectConfig: showConnectConfig.value, ...setting() },
   )
 
   const loadReworkChoices = async ({ textFlag, followsStructure, rpAssetHandleConfig: codes }: TypeRules) => {
@@ -76,7 +80,9 @@ export const createMaterialForm = (setting: () => FormSetting) => {
   }
 
   /** All that a type needs is there before anything of the form changes. */
-  const loadType = async (type: WoMaterialType) => {
+  const loadType = async (chosen: WoMaterialType) => {
+    // Brief lines know no exchange: they take a part back by their switch.
+    const type = briefLines ? { ...chosen, tova_input_return_ctl: '', 'tova_return_type.id': '' } : chosen
     const linkedId = type['tova_return_type.id']
     const [fields, linkedType] = await Promise.all([
       getTypeFields(type.id),
@@ -84,7 +90,7 @@ export const createMaterialForm = (setting: () => FormSetting) => {
     ])
     const storerooms = { userWarehouseIds: workCentreStorerooms(user?.workcenters), onhandInvList }
     const next = typeRules(type, setting().issuing, storerooms, { fields, linkedType })
-    return { next, choices: next.source === 'REWORK' && (await loadReworkChoices(next)) }
+    return { next, choices: next.source === 'REWORK' && !briefLines && (await loadReworkChoices(next)) }
   }
 
   const apply = ({ next, choices }: Awaited<ReturnType<typeof loadType>>) => {
@@ -106,13 +112,13 @@ export const createMaterialForm = (setting: () => FormSetting) => {
 
   /** A single type applies by itself. */
   const load = async () => {
-    const { issuing, task } = setting()
+    const { issuing, task, showConnectConfig: settled } = setting()
     state.value = 'loading'
     try {
       const [offered, carried, bom] = await Promise.all([
         getMaterialTypes(issuing ? 'INPUT' : 'RETURN'),
         loadCarriedStorerooms(),
-        !newInv && hasId(task.woopAssetId) ? getAssetBomDetailOne({ assetId: task.woopAssetId }) : undefined,
+        !newInv && settled === undefined && hasId(task.woopAssetId) ? getAssetBomDetailOne({ assetId: task.woopAssetId }) : undefined,
       ])
       types.value = offered
       onhandInvList = carried
@@ -153,3 +159,6 @@ const formKey: InjectionKey<unknown> = Symbol('material form')
 
 /** The form that the asking rows stand in. They show only while it has rules. */
 export const useMaterialForm = () => inject(formKey) as MaterialForm & { rules: FormRules }
+
+/** The form for what shows before a type is chosen, too. */
+export const useUntypedForm = () => inject(formKey) as MaterialForm

@@ -1,9 +1,7 @@
-import { t } from '@/core/labels'
 import { session } from '@/core/session'
 import { packToast } from '@/core/toast'
 import { deepClone } from '@/core/utils'
 import { createSteps, sending, useWrite } from '@/core/writes'
-import { doubts, judged, lineChecks } from '@/domain/materials/line-rules'
 import type { TaskMaterialData } from '@/domain/materials/records'
 import {
   bomUpdate,
@@ -21,9 +19,7 @@ import {
   updateBomWoByMaterialOp,
   type FlowParticipant,
 } from '@/services/materials/material-form'
-import { useGaps } from '../../forms/useGaps'
-import { usePrompt } from '../../popups/usePrompt'
-import { leaveField } from '../leave-field'
+import { useLineChecks } from './useLineChecks'
 import type { MaterialForm } from './useMaterialForm'
 
 interface Host {
@@ -41,25 +37,10 @@ const readingTime = 1500
 /** From the tap on the submit button to leaving the page. */
 export const useMaterialSave = (form: MaterialForm, host: Host) => {
   const { busy, run } = useWrite()
-  const { passes, show } = useGaps()
-  const { ask } = usePrompt()
+  const checked = useLineChecks(form)
   const timers = useTimers()
   const bomSteps = createSteps()
   let awaitingApprovers: MaterialDemandSaveRequest | undefined
-
-  const checked = async () => {
-    const { rules, lines } = form
-    for (const line of lines) if (!(await passes(judged(line, rules!), lineChecks))) return false
-    if (!form.typeActive) {
-      await show({ title: 'LBL_PLEASE_SELECT', text: 'LBL_TYPE_SINGLE' })
-      return false
-    }
-    for (const title of doubts(lines, rules!.issuing, host.saved())) {
-      if (!(await ask({ topicon: 'alert', title, confirmText: t('LBL_CONFIRM'), cancelText: t('LBL_CANCEL') })))
-        return false
-    }
-    return true
-  }
 
   const send = async (request: MaterialDemandSaveRequest) => {
     const { data } = await sending(() => postMaterialDemandSave(request), savingText)
@@ -77,9 +58,7 @@ export const useMaterialSave = (form: MaterialForm, host: Host) => {
 
   const confirmCommit = () =>
     run(async () => {
-      leaveField()
-      await form.settled()
-      if (!(await checked())) return
+      if (!(await checked(host.saved()))) return
       const rules = form.rules!
       const lines = deepClone(form.lines)
 

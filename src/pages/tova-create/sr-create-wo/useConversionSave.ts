@@ -1,0 +1,55 @@
+import { shallowRef } from 'vue'
+import type { CreationPage } from '@/components/creation/useFormPage'
+import { t } from '@/core/labels'
+import { session as signedIn } from '@/core/session'
+import { sending, useWrite } from '@/core/writes'
+import { conversionRecord } from '@/domain/creation/conversion-record'
+import { isOwnPlace, mayStartNow, type CreatedTask } from '@/domain/creation/outcome'
+import { showModal } from '@/runtime/dialogs'
+import { goBack } from '@/runtime/pages'
+import { createService, type SavedOrder } from '@/services/creation/create-service'
+import { createdTask, currentCreator, toWoopDetail } from '@/store/creation/created'
+
+type AskToStart = () => Promise<'now' | 'later' | undefined> | undefined
+
+/** From the tap on the submit button to leaving the form. However often it is tapped, the form stores one order. */
+export const useConversionSave = ({ session, form, wide, passes }: CreationPage, askToStart: AskToStart) => {
+  const { run } = useWrite()
+  const busy = shallowRef(false)
+  /** The form has done its work, and takes no more. */
+  const saved = shallowRef(false)
+
+  const send = async () => {
+    await session.locate()
+    const record = conversionRecord(form, currentCreator())
+    const srId = form.entry.conversion?.srId
+    const { data: order } = await (srId ? createService.srCreateWo(srId, record) : createService.saveWo(record))
+    if (order.expired) return undefined
+    saved.value = true
+    return { order, task: await createdTask(order) }
+  }
+
+  /** Who answers for the order goes on to its task; anybody else goes back to the request. */
+  const leave = async (order: SavedOrder, task: CreatedTask | undefined) => {
+    const places = signedIn.user()?.workcenters
+    const woopId = order.workorder_operations?.[0]?.id
+    const offersStart = !wide && task && mayStartNow(task, places)
+    const title = t('LBL_CREATED_SUCCESSFULLY')
+    const answer = offersStart ? await askToStart() : (await showModal({ title })) && 'later'
+    if (!answer) return
+    const starts = answer === 'now'
+    if (woopId && (starts || isOwnPlace(order.workcenter_people_id?.id, places))) await toWoopDetail(woopId, starts)
+    else await goBack()
+  }
+
+  const saveWo = () =>
+    run(async () => {
+      if (saved.value || !(await passes())) return
+      busy.value = true
+      const made = await sending(send, t('LBL_SAVING')).finally(() => (busy.value = false))
+      if (made) await leave(made.order, made.task)
+      else await showModal({ title: t('LBL_SR_TO_WO_REPEAT'), showCancel: false })
+    })
+
+  return { busy, saved, saveWo }
+}
