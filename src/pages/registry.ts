@@ -117,7 +117,10 @@ export const pageRegistry: Record<string, PageSettings> = {
   },
   'pages/tova-create/view/create-sr': { load: later, ...grey },
   'pages/tova-create/view/create-wo': { load: () => import('@/pages/tova-create/create-wo/CreateWo.vue'), ...grey },
-  'pages/tova-create/view/sr-create-wo': { load: () => import('@/pages/tova-create/sr-create-wo/SrCreateWo.vue'), ...grey },
+  'pages/tova-create/view/sr-create-wo': {
+    load: () => import('@/pages/tova-create/sr-create-wo/SrCreateWo.vue'),
+    ...grey,
+  },
   'pages/tova-create/view/create-outsource-application': {
     load: () => import('@/pages/tova-create/create-outsource-application/CreateOutsourceApplication.vue'),
     ...grey,

@@ -60,15 +60,16 @@ const refuseGaps = (data: Data, sent: SentOrder, stored?: WorkOrder) => {
 }
 
 /** A refused save leaves no row behind, and the stock as it was. */
-const wholly = <Result>(data: Data, write: () => Result) => moving(data, () => {
-  const tables = Object.entries(data).flatMap(([name, rows]) => (Array.isArray(rows) ? [[name, [...rows]]] : []))
-  try {
-    return write()
-  } catch (refusal) {
-    Object.assign(data, Object.fromEntries(tables))
-    throw refusal
-  }
-})
+const wholly = <Result>(data: Data, write: () => Result) =>
+  moving(data, () => {
+    const tables = Object.entries(data).flatMap(([name, rows]) => (Array.isArray(rows) ? [[name, [...rows]]] : []))
+    try {
+      return write()
+    } catch (refusal) {
+      Object.assign(data, Object.fromEntries(tables))
+      throw refusal
+    }
+  })
 
 const put = <Row extends { id: string }>(rows: Row[], row: Row) => {
   const at = rows.findIndex(({ id }) => id === row.id)

@@ -103,7 +103,8 @@ export const saveUsedParts = (call: Writer, records: Entry[], woopId: string) =>
       reworkPartId: part?.id ?? '0',
       fields: fieldsOf(data, record.mtlTypeId, record),
     })
-    if (part) data.reworkParts = data.reworkParts.map((row) => (row === part ? { ...row, warehouseStatus: 'OUT' } : row))
+    if (part)
+      data.reworkParts = data.reworkParts.map((row) => (row === part ? { ...row, warehouseStatus: 'OUT' } : row))
   }
 }
 

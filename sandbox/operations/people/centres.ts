@@ -130,22 +130,26 @@ export const operations = [
   }),
 
   // The company's one rule: the site's crew, and where there are two, the electricians for what is theirs.
-  get<Scope & { mgmtClassId: string; srTypeId: string }>(maintenance, 'getMaintAssignedRuleLineInfoOne', ({ data, user, sent }) => {
-    // A reported fault becomes a repair.
-    const repair = sent.srTypeId === faultType && data.workOrderTypes.find(({ number }) => number === 'REPAIR')
-    const isElectrical = [id('classes', 2), id('classes', 3)].includes(sent.mgmtClassId ?? '')
-    return data.workCentres
-      .filter(({ number }) => [isElectrical ? 'WC-EL' : 'WC-ME', 'WC-P2', 'WC-WH'].includes(number))
-      .filter(({ siteId }) => siteId === sent.siteId)
-      .map((centre) => ({
-        workCenterId: centre.id,
-        workCenterName: centre.name[user.language],
-        workCenterPeopleId: '0',
-        workCenterPeopleName: '',
-        mgmtClassId: sent.mgmtClassId ?? '',
-        woWcDefault: true,
-        srWcDefault: true,
-        srWoTypeId: repair ? repair.id : '',
-      }))
-  }),
+  get<Scope & { mgmtClassId: string; srTypeId: string }>(
+    maintenance,
+    'getMaintAssignedRuleLineInfoOne',
+    ({ data, user, sent }) => {
+      // A reported fault becomes a repair.
+      const repair = sent.srTypeId === faultType && data.workOrderTypes.find(({ number }) => number === 'REPAIR')
+      const isElectrical = [id('classes', 2), id('classes', 3)].includes(sent.mgmtClassId ?? '')
+      return data.workCentres
+        .filter(({ number }) => [isElectrical ? 'WC-EL' : 'WC-ME', 'WC-P2', 'WC-WH'].includes(number))
+        .filter(({ siteId }) => siteId === sent.siteId)
+        .map((centre) => ({
+          workCenterId: centre.id,
+          workCenterName: centre.name[user.language],
+          workCenterPeopleId: '0',
+          workCenterPeopleName: '',
+          mgmtClassId: sent.mgmtClassId ?? '',
+          woWcDefault: true,
+          srWcDefault: true,
+          srWoTypeId: repair ? repair.id : '',
+        }))
+    },
+  ),
 ]

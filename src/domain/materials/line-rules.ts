@@ -50,7 +50,7 @@ export const rowsOfLine = (line: MaterialLine, rules: FormRules) => {
     recycleSwitch,
     recycledSerials: recycleSwitch && stock && line.needReturn && line.returnItemsEnableserial,
     typedRecycledSerials:
- briefLines && recycleSwitch && text && line.needReturn && (!line.returnItemsId || line.returnItemsEnableserial),
+      briefLines && recycleSwitch && text && line.needReturn && (!line.returnItemsId || line.returnItemsEnableserial),
     recycle,
     recycleRequired: recycle && recycleRequired,
     /** What comes back is the line's own material, in the line's quantity. */

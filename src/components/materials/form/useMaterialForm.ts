@@ -118,7 +118,9 @@ export const createMaterialForm = (setting: () => FormSetting) => {
       const [offered, carried, bom] = await Promise.all([
         getMaterialTypes(issuing ? 'INPUT' : 'RETURN'),
         loadCarriedStorerooms(),
-        !newInv && settled === undefined && hasId(task.woopAssetId) ? getAssetBomDetailOne({ assetId: task.woopAssetId }) : undefined,
+        !newInv && settled === undefined && hasId(task.woopAssetId)
+          ? getAssetBomDetailOne({ assetId: task.woopAssetId })
+          : undefined,
       ])
       types.value = offered
       onhandInvList = carried
