@@ -22,14 +22,7 @@ const page = (data: object[], totalSize = data.length) => ({ data, totalSize })
 
 const log = async (operation: string) => (await sandbox.log()).filter(({ path }) => path.endsWith(`/${operation}`))
 const onPage = (app: Page, path: string) => app.waitForSelector(`[data-path="pages/${path}"]:not(.covered)`)
-const shownQuery = async (app: Page, path: string) => {
-  const frame = await onPage(app, path)
-  const texts = await frame.$$eval('dt, dd', (cells) => cells.map((cell) => cell.textContent))
-  return Object.fromEntries(texts.flatMap((text, at) => (at % 2 ? [] : [[text, texts[at + 1]]]))) as Record<
-    string,
-    string
-  >
-}
+const shownRecord = (app: Page) => app.locator('.page-frame:not(.covered) .object-header h1').innerText()
 
 const openHome = async (user = 'tech', options?: AppOptions) => {
   const app = await openApp(options)
@@ -125,7 +118,7 @@ test('A draft opens in its form with its whole description, any other task in it
   await app.goBack()
 
   await card(app, '正在执行中的任务').getByRole('link').first().tap()
-  expect((await shownQuery(app, 'task-detail/view/task-detail')).woopId).toMatch(/^\d{19}$/)
+  await app.locator('.task-detail .status-card').waitFor()
 })
 
 test('A part that fails says so, holds up nothing else and loads when asked again', async () => {
@@ -293,8 +286,9 @@ test('A tapped notification opens its record once, however often the user has be
     await app.waitForSelector(`${home}:not(:has([aria-busy="true"]))`)
   }
   await expect.poll(() => log('postSaveMDeviceUsers')).toHaveLength(3)
-  await push(address, { bizType: 'tova_servicerequest', bizDataId: '1680000000000000017', messageId: '5' })
-  expect(await shownQuery(app, 'sr-detail/view/sr-detail')).toEqual({ srId: '1680000000000000017' })
+  const request = await sandbox.row('requests', { name: '水泵房漏水' })
+  await push(address, { bizType: 'tova_servicerequest', bizDataId: request.id, messageId: '5' })
+  expect(await shownRecord(app)).toBe(request.name)
   await expect.poll(() => log('ChangeMessageStatus')).toHaveLength(1)
   expect(await app.locator('[data-path="pages/sr-detail/view/sr-detail"]').count()).toBe(1)
   await app.goBack()
@@ -305,10 +299,11 @@ test('The tap that starts the app leads to its record, above the home page', asy
   const { page: app, context, address } = await openHome()
   await app.close()
   await new Promise((resolve) => setTimeout(resolve, 200))
-  await push(address, { bizType: 'workorder_operations', bizDataId: '1680000000000000018' })
+  const task = await sandbox.row('tasks', { name: '一号循环水泵轴承异响' })
+  await push(address, { bizType: 'workorder_operations', bizDataId: task.id })
   const started = await context.newPage()
   await started.goto(address)
-  expect(await shownQuery(started, 'task-detail/view/task-detail')).toEqual({ woopId: '1680000000000000018' })
+  expect(await shownRecord(started)).toBe(task.name)
   await started.goBack()
   await onPage(started, 'main/main')
 })

@@ -6,8 +6,6 @@ const fullPage = 'pages/external-webview/external-webview'
 /** Hosted pages don't tell that a page on its way takes no taps yet. */
 const onPage = (page: Page, path: string) =>
   page.waitForSelector(`.page-stack:not(.moving) [data-path="${path}"]:not(.covered)`)
-const queryOf = (page: Page, key: string) =>
-  page.locator(`.page-frame:not(.covered) dt:text-is("${key}") + dd`).innerText()
 
 const openHome = async (options?: AppOptions) => {
   const app = await openApp(options)
@@ -47,7 +45,7 @@ test('An application loads with the token and opens a request; from another orig
   })
   const asked = await hosted.getByText('打开服务申请').getAttribute('data-message')
   const { srId } = (JSON.parse(asked!) as { params: { srId: string } }).params
-  expect(await queryOf(page, 'srId')).toBe(srId)
+  expect(await sandbox.sent('getSrDetailList')).toEqual([{ srId }])
   await page.goBack()
   await onPage(page, fullPage)
 

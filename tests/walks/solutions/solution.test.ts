@@ -29,7 +29,7 @@ test('A solution is checked, priced and summed, and its task lists it', async ()
 
   await press(page, '添加外购物料')
   await page.locator('[data-field=itemNumber]').tap()
-  await page.getByText('M-1001').last().tap()
+  await page.locator('.choice-sheet').getByText('M-1001').tap()
   await page.getByLabel('预估单价').fill('3.456')
   await page.locator('[data-field=totalAmount]', { hasText: '3.46' }).waitFor()
   await press(page, '确认提交')
@@ -66,7 +66,8 @@ test('Steps and stock materials are added and edited in place', async () => {
   expect(await page.locator('[data-field=wsStepData] .line').allInnerTexts()).toEqual([expect.stringContaining('2 天')])
 
   await press(page, '添加库存物料')
-  await page.getByText('M-1001').last().tap()
+  await page.locator('.choice-sheet').getByText('M-1001').tap()
+  await press(page, '下一步')
   await press(page.locator('.choice-footer'), '确认提交')
   await page.getByLabel('需要数量').fill('3')
   await page.getByLabel('单价').fill('0.1')
