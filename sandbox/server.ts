@@ -6,6 +6,7 @@ import { centres } from './data/centres'
 import { done, expired, failed, Refusal, Unknown } from './envelope'
 import { protectionSigns } from './data/on-site/signs'
 import { fileDesk } from './files'
+import { hostClient } from './host'
 import { drawTile } from './map-tiles'
 import { operations } from './operations'
 import { createPushService } from './push'
@@ -147,6 +148,7 @@ export const createSandbox = (
     const { z, x, y } = c.req.param()
     return c.body(drawTile(Number(z), Number(x), Number(y)), 200, { 'content-type': 'image/svg+xml' })
   })
+  app.route('/', hostClient(world))
   for (const path of new Set(centres.map((centre) => centre.path))) {
     app.route(path, ownLogin(world, recovery, path))
     app.route(path, fileDesk(world, path))
@@ -166,7 +168,7 @@ export const createSandbox = (
 
 const served = [
   /^\/sandbox\/(log|rules|faults|books|reset|push)$/,
-  /^\/(zolapi|hot-path|fileserver|map-tiles|(east\/)?(ierp|qeh|tova-appraisal|web))\//,
+  /^\/(zolapi|host|hot-path|fileserver|map-tiles|(east\/)?(ierp|qeh|tova-appraisal|web))\//,
   /^\/\w+_privacy_policy\.html$/,
 ]
 

@@ -16,5 +16,5 @@ export const entryPage = () => {
   const asked = new URLSearchParams(location.search)
   if (__TRIAL__ && asked.has('trial')) return '/pages/trial/trial'
   if (__TRIAL__ && asked.has('as')) return '/pages/trial/signed-in'
-  return '/pages/tova-login/view/tova-login'
+  return `/pages/tova-login/view/tova-login${/[?&](page|route)=/i.test(location.search) ? '?link=1' : ''}`
 }

@@ -12,6 +12,7 @@ const typing = { keyboardResizes: true }
 
 /** Every page that can be opened but the login page, by its path. They come with the labels that they show. */
 export const pageRegistry: Record<string, PageSettings> = {
+  'pages/host/link': { load: () => import('@/pages/host/HostLink.vue') },
   'pages/setup/setup': { load: () => import('@/pages/setup/Setup.vue'), ...grey },
   'pages/setup/general-configuration': { load: later },
   'pages/setup/logout': { load: () => import('@/pages/setup/Logout.vue') },
@@ -30,7 +31,7 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/wo-list/wo-list': { load: () => import('@/pages/wo-list/WoList.vue'), ...pulls },
   'pages/assemble-wo-list/assemble-wo-list': { load: () => import('@/pages/assemble-wo/AssembleWoList.vue'), ...pulls },
   'pages/task-detail/view/task-detail': { load: () => import('@/pages/task-detail/TaskDetail.vue'), ...grey },
-  'pages/task-detail/view/task-detail-wide': { load: later, ...grey },
+  'pages/task-detail/view/task-detail-wide': { load: () => import('@/pages/task-detail/wide/TaskDetailWide.vue'), ...grey },
   'pages/task-detail/view/task-operation/task-logs': { load: () => import('@/pages/task-detail/on-site/TaskLogs.vue') },
   'pages/task-detail/view/task-operation/asset-information-collate': {
     load: () => import('@/pages/task-detail/assets/AssetInformationCollate.vue'),

@@ -16,7 +16,8 @@ import { useWoDetailStore } from './tasks/wo-detail'
  * query.
  */
 
-const readDraft = async (woopId: string) => {
+/** The `sourceData` with which the form goes on with a task's work order; undefined when there is no such task. */
+export const readDraft = async (woopId: string) => {
   const asked = taskDetailService.getMalfunction(woopId)
   // Its failure counts below, also when the task's own comes first.
   asked.catch(() => undefined)
@@ -47,16 +48,21 @@ interface TaskOpening {
   canGoBack?: boolean
 }
 
-/** Opens a task; a list's row of a draft work order, whose state `woStatus` tells, opens in the creation form. */
-export const openTask = async (
-  { woopId, woStatus }: { woopId: string; woStatus?: string | null },
-  { only = false, operable, canGoBack }: TaskOpening = {},
-) => {
-  if (woStatus === 'DRAFT') return reEditDraft(woopId)
+/** Tells the task's page that opens next what to show, and how. */
+export const handOverTask = (woopId: string, { only = false, operable }: TaskOpening) => {
   const store = useTaskDetailStore()
   store.UPDATE_WOOP_ID(woopId)
   store.UPDATE_CURRENT_EDIT_WO(only)
   store.UPDATE_OPERABLE(operable !== false)
+}
+
+/** Opens a task; a list's row of a draft work order, whose state `woStatus` tells, opens in the creation form. */
+export const openTask = async (
+  { woopId, woStatus }: { woopId: string; woStatus?: string | null },
+  { canGoBack, ...opening }: TaskOpening = {},
+) => {
+  if (woStatus === 'DRAFT') return reEditDraft(woopId)
+  handOverTask(woopId, opening)
   await openPage('/pages/task-detail/view/task-detail', { woopId, ...(canGoBack && { canGoBack }) })
 }
 

@@ -120,6 +120,8 @@ export const relatedRequest = (
   entry: RelatedType,
   target: TargetType | undefined,
   newKey: () => string,
+  /** A work order also takes over description, priority, terms, faults and fields. */
+  copiesWork = true,
 ) => {
   const isRequest = leadsToRequest(entry)
   const copies = ['EQUAL', 'DEFAULT'].includes(entry.copyObjects || (isRequest ? '' : 'DEFAULT'))
@@ -149,8 +151,9 @@ export const relatedRequest = (
     woTypeName: entry.orderTypeName,
     ...copied(task, takes('customerConfig') ? ['customer', 'contact'] : []),
     ...copied(task, [takes('project_config') && 'project']),
-    ...(copies && {
-      ...copied(task, ['priority', 'taskStaff', 'terms']),
+    ...copied(task, [copies && 'taskStaff']),
+    ...(copies && copiesWork && {
+      ...copied(task, ['priority', 'terms']),
       ...shownTexts(task, task.woopWorkcenterPeopleName),
     }),
   }
@@ -158,8 +161,8 @@ export const relatedRequest = (
     ...common,
     createWoParam,
     workOrderSources: sources,
-    sourceMalfunction: takes('asset_config') && target?.failure_required !== '0' ? [...taskMalfunction] : [],
-    extendedFields: copies ? forCreation(extendedFields, newKey) : [],
+    sourceMalfunction: copiesWork && takes('asset_config') && target?.failure_required !== '0' ? [...taskMalfunction] : [],
+    extendedFields: copies && copiesWork ? forCreation(extendedFields, newKey) : [],
   }
 }
 

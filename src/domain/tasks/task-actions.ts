@@ -78,6 +78,8 @@ const startable = (now: Situation) => workable(now) && !now.started
 /** Setting out comes first, and the start steps back. */
 const travelsFirst = ({ task, is }: Situation) => !!task.isLeaveSign && is('APPROVED')
 
+const mayReport = ({ is, mine }: Situation) => mine && !is('DRAFT', 'CLOSED', 'ERROR', 'UNABLE', 'REJECTED', 'SUBMITTED', 'PRECLOSED')
+
 const onHold = (now: Situation) => now.onHold
 const onHoldOrBusy = (now: Situation) => now.onHold || now.busy
 
@@ -227,7 +229,7 @@ export const taskActions: readonly TaskAction[] = [
     name: 'report',
     text: 'LBL_WO_BTN_DECLARE',
     icon: 'icon-note-plus',
-    shown: ({ is, mine }) => mine && !is('DRAFT', 'CLOSED', 'ERROR', 'UNABLE', 'REJECTED', 'SUBMITTED', 'PRECLOSED'),
+    shown: mayReport,
   },
   {
     name: 'createRelated',
@@ -248,6 +250,19 @@ export const taskActions: readonly TaskAction[] = [
     shown: ({ is, type }) => type.outsourceFlag && !is('INPRG', 'CANCEL', 'CLOSED', 'COMPLETED'),
   },
 ]
+
+const wideRules: Partial<Record<TaskActionName, TaskAction['shown']>> = {
+  claim: ({ is, staffed, manager }) => manager && !staffed && !is(...ended, 'SUBMITTED', 'DRAFT', 'PRECANCEL'),
+  'need-assign': ({ is, orderIs, role }) =>
+    !is(...ended, 'SUBMITTED', 'DRAFT', 'WRD') && !orderIs('WSCH') && role('TASK_OWNER'),
+  report: (now) => mayReport(now) && !now.is('CANCEL'),
+}
+
+/** On the wide page three of the small buttons have rules of their own. */
+export const wideTaskActions: readonly TaskAction[] = taskActions.map((action) => ({
+  ...action,
+  shown: (!action.kind && wideRules[action.name]) || action.shown,
+}))
 
 /** What the user may do with a task now; nothing where it may only be looked at. */
 export const actionsOf = (standing: TaskStanding, busy = false, table = taskActions) =>

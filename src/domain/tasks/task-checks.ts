@@ -80,28 +80,40 @@ export const lacksFault = ({ taskDetailData: task, assetMalRelation, taskMalfunc
 
 export type GuardedStep = 'depart' | 'start' | 'complete' | 'close'
 
+const atStart: Counts = ({ showNode }) => showNode === 'START'
+/** An order that closes with its task needs at the completion what others need at the closing. */
+const atCompletion: Counts = ({ showNode }, task) => closesItself(task) || showNode !== 'CLOSE'
+
+interface Strictness {
+  /** The number of files is held to its rule in classes that are not required, too. */
+  countsAllFiles: boolean
+  /** Demanded materials must have been issued. */
+  needsMaterials: boolean
+}
+
 /** What each step asks for, in order. A `toast` is the page's warning strip. */
-export const taskChecks: Record<GuardedStep, readonly TaskCheck[]> = {
+const checksOf = ({ countsAllFiles, needsMaterials }: Strictness): Record<GuardedStep, readonly TaskCheck[]> => ({
   depart: [checksDone('LBL_CHECKLIST_NOT_FINISHED')],
 
   start: [
-    filesThere(({ showNode }) => showNode === 'START'),
-    filesCounted(({ showNode, requiredFlag }) => showNode === 'START' && requiredFlag),
+    filesThere(atStart),
+    filesCounted((kind, task) => atStart(kind, task) && (countsAllFiles || kind.requiredFlag)),
     checksDone('存在未检的开工前检查项'),
   ],
 
-  // An order that closes with its task needs at the completion what others need at the closing.
   complete: [
-    filesThere(({ showNode }, task) => closesItself(task) || showNode !== 'CLOSE'),
-    filesCounted((kind, task) =>
-      closesItself(task) ? countedAtClosing(kind, task) : kind.requiredFlag && kind.showNode !== 'CLOSE',
+    filesThere(atCompletion),
+    filesCounted(
+      (kind, task) =>
+        atCompletion(kind, task) &&
+        (countsAllFiles || (closesItself(task) ? countedAtClosing(kind, task) : kind.requiredFlag)),
     ),
     fieldsFilled('请填写必填信息'),
     {
       missing: ({ taskDetailData: task }) => task.objectCheckFlag === 'REQUIRED' && !hasId(task.woopAssetId),
       title: '未绑定设备',
     },
-    { ...materialsIssued, missing: (form) => closesItself(form.taskDetailData) && lacksMaterials(form) },
+    { ...materialsIssued, missing: (form) => needsMaterials && closesItself(form.taskDetailData) && lacksMaterials(form) },
     {
       missing: (form) =>
         form.woTypeDetail.itemReturn === 'MUST_RETURN' && !form.taskMaterialData.materialsReturn.length,
@@ -120,11 +132,14 @@ export const taskChecks: Record<GuardedStep, readonly TaskCheck[]> = {
     { missing: (form) => awaitsAcceptance(form.acceptanceData), text: '还未完成验收确认，无法关闭工单！', toast: true },
     { missing: lacksFault, title: '请添加故障信息', field: 'failure' },
     filesThere(() => true),
-    filesCounted(countedAtClosing),
+    filesCounted((kind, task) => countsAllFiles || countedAtClosing(kind, task)),
     fieldsFilled('LBL_INPUT_GENERAL_HINT'),
-    materialsIssued,
+    ...(needsMaterials ? [materialsIssued] : []),
   ],
-}
+})
+
+export const taskChecks = checksOf({ countsAllFiles: false, needsMaterials: true })
+export const wideTaskChecks = checksOf({ countsAllFiles: true, needsMaterials: false })
 
 /** Nothing seems left to enter, so that the user may be offered to complete the task. */
 export const completeConfirmFlag = (form: CheckedTask) => {

@@ -7,7 +7,7 @@ import OperatingConditionTab from '@/components/on-site/panels/OperatingConditio
 import ToolTab from '@/components/on-site/panels/ToolTab.vue'
 import WoopStep from '@/components/on-site/panels/WoopStep.vue'
 
-/** The panels of a task by their tabs. They take no properties: each asks `useTaskSession()`. */
+/** The panels of a task by their tabs. Each asks `useTaskSession()`. */
 export const panels: Record<string, Component> = {
   LaborTab: LaboursTab,
   OperatingConditionTab,

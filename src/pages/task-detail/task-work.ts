@@ -13,10 +13,33 @@ import type { TaskSession } from '@/store/tasks/task-session'
 import type { TaskPartKey } from '@/store/tasks/task-source'
 import { useFieldEdits } from './useFieldEdits'
 
-/** What a shell decides about the work on a task: which actions there are, and what their steps ask for. */
-export const usualPolicy = { actions: taskActions, checks: taskChecks }
+/** What a shell decides about the work on a task. */
+export interface TaskPolicy {
+  actions: typeof taskActions
+  checks: typeof taskChecks
+  /** Whoever completes with open demands is asked whether he means it. */
+  asksAboutMaterials: boolean
+  /** What offers the start after a claim. */
+  startOffer: 'prompt' | 'modal'
+  customerOpens: 'sheet' | 'account'
+  /** The layout of its form, and whether it takes over description, priority, terms, faults and fields. */
+  relatedOrder: { isPC: 'yes' | 'no'; copiesWork: boolean }
+  /** The longest text of a configured field. */
+  fieldLength: number
+  /** People, materials and costs stand in tables. */
+  tableStyle: boolean
+}
 
-export type TaskPolicy = typeof usualPolicy
+export const usualPolicy: TaskPolicy = {
+  actions: taskActions,
+  checks: taskChecks,
+  asksAboutMaterials: true,
+  startOffer: 'prompt',
+  customerOpens: 'sheet',
+  relatedOrder: { isPC: 'no', copiesWork: true },
+  fieldLength: 1001,
+  tableStyle: false,
+}
 
 interface TimesDialog {
   openPopup: (needShut: boolean | null | undefined, record: ShutdownRecord, started?: string | null) => void
@@ -77,7 +100,7 @@ export const useTaskWork = (task: TaskSession, policy: TaskPolicy) => {
     return !gap
   }
 
-  return { task, dialogs, dialog, gaps, fieldEdits, saving, have, passes, ...useWrite(), ...usePrompt() }
+  return { task, policy, dialogs, dialog, gaps, fieldEdits, saving, have, passes, ...useWrite(), ...usePrompt() }
 }
 
 export type TaskWork = ReturnType<typeof useTaskWork>

@@ -11,7 +11,9 @@ import type { TaskWork } from './task-work'
 import type { Sequel, StatusSteps } from './useStatusSteps'
 
 /** Completes a task, and keeps the record of its asset's downtime. */
-export const useCompletion = ({ task, dialog, gaps, run, saving, have, passes, ask }: TaskWork, steps: StatusSteps) => {
+export const useCompletion = (work: TaskWork, steps: StatusSteps) => {
+  const { task, policy, dialog, gaps, run, saving, have, passes, ask } = work
+
   const openTimes = (name: 'complete' | 'shutdown') =>
     dialog(name)?.openPopup(task.taskDetailData.woNeedShut, task.shutdownDate, task.taskDetailData.woopActualStart)
 
@@ -31,7 +33,8 @@ export const useCompletion = ({ task, dialog, gaps, run, saving, have, passes, a
   const signTaskCompleted = () =>
     run(async () => {
       if (!(await passes('complete'))) return
-      if (!asksAboutMaterials(task) || (await goesOnWithOpenDemands())) openTimes('complete')
+      const asks = policy.asksAboutMaterials && asksAboutMaterials(task)
+      if (!asks || (await goesOnWithOpenDemands())) openTimes('complete')
     })
 
   const updateSourceWoTask = async (choice: Completion['sourceWoOperaCode']) => {
@@ -74,7 +77,7 @@ export const useCompletion = ({ task, dialog, gaps, run, saving, have, passes, a
     await steps.conclude(sequels)
   }
 
-  const mayComplete = () => actionsOf(task).some(({ name }) => name === 'complete')
+  const mayComplete = () => actionsOf(task, false, policy.actions).some(({ name }) => name === 'complete')
 
   return {
     signTaskCompleted,

@@ -42,7 +42,7 @@ export interface Sequel {
 }
 
 /** Moves a task through its statuses. */
-export const useStatusSteps = ({ task, dialog, run, saving, have, passes, ask, tell }: TaskWork) => {
+export const useStatusSteps = ({ task, policy, dialog, run, saving, have, passes, ask, tell }: TaskWork) => {
   const send = (type: TaskOperationType, details: OperationDetails = {}) =>
     task.TASK_OPERATION(
       taskOperationRequest(type, task.taskDetailData, {
@@ -70,7 +70,13 @@ export const useStatusSteps = ({ task, dialog, run, saving, have, passes, ask, t
   }
 
   const offerStart = () => {
-    if (task.taskDetailData.woopStatusCode === 'APPROVED' && mayStartNow(task)) dialog('startQuestion')?.openPopup()
+    if (task.taskDetailData.woopStatusCode !== 'APPROVED' || !mayStartNow(task)) return
+    if (policy.startOffer === 'prompt') return void dialog('startQuestion')?.openPopup()
+    void showModal({
+      title: t('LBL_START_WORK_WARNING'),
+      cancelText: t('LBL_NOT_START_YET'),
+      confirmText: t('LBL_START_IMMEDIATELY'),
+    }).then((agreed) => agreed && run(start))
   }
 
   const claim = async () => {

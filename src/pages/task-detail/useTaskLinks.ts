@@ -1,3 +1,7 @@
+import { isPC } from '@/core/app'
+import { openHostForm } from '@/core/host-frame'
+import { t } from '@/core/labels'
+import { session } from '@/core/session'
 import { packToast } from '@/core/toast'
 import { guid } from '@/core/utils'
 import { sending } from '@/core/writes'
@@ -12,8 +16,11 @@ import type { TaskWork } from './task-work'
 
 const creation = '/pages/tova-create/view'
 
+/** One of the host's own forms. */
+const hostForm = (query: Record<string, string>) => `${session.baseAddress()}/index.html?${new URLSearchParams(query)}`
+
 /** Where a task leads. `showTask` turns the same page to another task. */
-export const useTaskLinks = ({ task, run, have, tell }: TaskWork, showTask: (woopId: string) => void) => {
+export const useTaskLinks = ({ task, policy, run, have, tell }: TaskWork, showTask: (woopId: string) => void) => {
   /** One of the pages that work on this task. */
   const toPage = (name: string, query: object = {}, from?: 'bottom') =>
     openPage(`/pages/task-detail/view/task-operation/${name}`, { woopId: task.woopId, ...query }, from)
@@ -52,13 +59,27 @@ export const useTaskLinks = ({ task, run, have, tell }: TaskWork, showTask: (woo
       run(async () => {
         const isRequest = leadsToRequest(entry)
         const { data } = await sending(isRequest ? taskDetailService.getSrType : taskDetailService.getWorkOrderType)
-        if (!isRequest && !(await haveCopies())) return
+        const { isPC: layout, copiesWork } = policy.relatedOrder
+        if (!isRequest && copiesWork && !(await haveCopies())) return
         const target = data?.find(({ id }) => id === entry.orderTypeId)
-        const sourceData = relatedRequest(task, entry, target, guid)
-        await openPage(`${creation}/${isRequest ? 'create-sr' : 'create-wo'}`, { isPC: 'no', sourceData })
+        const sourceData = relatedRequest(task, entry, target, guid, copiesWork)
+        if (isRequest) await openPage(`${creation}/create-sr`, { isPC: 'no', sourceData })
+        else await openPage(`${creation}/create-wo`, { isPC: layout, sourceData })
       }),
 
-    createMaintScheme: () => openPage(`${creation}/create-wo-solution`, { sourceId: task.woopId, sourceType: 'WOOP' }),
+    createMaintScheme() {
+      if (!isPC.value) return openPage(`${creation}/create-wo-solution`, { sourceId: task.woopId, sourceType: 'WOOP' })
+      const form = { formId: 'tova_wo_solution', source: 'tova_workorders_bd', sourceId: task.taskDetailData.woId }
+      return openHostForm(hostForm(form), t('LBL_SR_BTN_CREATE') + t('LBL_WO_SOLUTION'))
+    },
+
+    createExtEntrust() {
+      const externalUrl = hostForm({ formId: 'tova_outsource_req', woId: task.taskDetailData.woId, woopId: task.woopId })
+      return openPage('/pages/external-webview/external-webview', { externalUrl })
+    },
+
+    toAccountDetail: (accountId: string) =>
+      openPage('/pages/accounts/account-detail', { accountId, fromWoopId: task.woopId }),
 
     toMaintSchemeDetail: ({ id }: Solution) =>
       run(async () => {

@@ -1,0 +1,14 @@
+import { wideTaskActions } from '@/domain/tasks/task-actions'
+import { wideTaskChecks } from '@/domain/tasks/task-checks'
+import type { TaskPolicy } from '../task-work'
+
+export const widePolicy: TaskPolicy = {
+  actions: wideTaskActions,
+  checks: wideTaskChecks,
+  asksAboutMaterials: false,
+  startOffer: 'modal',
+  customerOpens: 'account',
+  relatedOrder: { isPC: 'yes', copiesWork: false },
+  fieldLength: 50,
+  tableStyle: true,
+}
