@@ -153,7 +153,11 @@ export const hostClient = (world: World) => {
 
   for (const path of new Set(centres.map((each) => each.path))) {
     app.get(`${path}/index.html`, (c) =>
-      c.html(html`<!doctype html><meta charset="utf-8" /><h1>宿主系统的表单</h1><p>${c.req.query('formId')}</p>`),
+      c.html(
+        html`<!doctype html><meta charset="utf-8" />
+          <h1>宿主系统的表单</h1>
+          <p>${c.req.query('formId')}</p>`,
+      ),
     )
   }
 

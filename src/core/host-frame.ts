@@ -74,24 +74,3 @@ export const refreshHost = () => void call('forceRefreshPageData')
 export const openHostForm = (address: string, title: string) => {
   if (!call('openExtWebviewModal', `${address}&hideExitBtn=true`, title)) open(address, '_blank', 'noopener')
 }
-
-interface HostPage {
-  forceRefreshPageData?: unknown
-  proxy?: HostPage
-}
-
-/** A window of another origin tells nothing of itself. */
-const refresherIn = (host: Window | null) => {
-  try {
-    const page = host as HostPage | null
-    return [page?.proxy, page].find((each) => typeof each?.forceRefreshPageData === 'function')
-  } catch {
-    return undefined
-  }
-}
-
-/** Asks the host's page to read its data again, where it can be reached. */
-export const refreshHost = () => {
-  const page = (refresherIn(top) ?? refresherIn(parent)) as { forceRefreshPageData: () => void } | undefined
-  page?.forceRefreshPageData()
-}

@@ -31,7 +31,10 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/wo-list/wo-list': { load: () => import('@/pages/wo-list/WoList.vue'), ...pulls },
   'pages/assemble-wo-list/assemble-wo-list': { load: () => import('@/pages/assemble-wo/AssembleWoList.vue'), ...pulls },
   'pages/task-detail/view/task-detail': { load: () => import('@/pages/task-detail/TaskDetail.vue'), ...grey },
-  'pages/task-detail/view/task-detail-wide': { load: () => import('@/pages/task-detail/wide/TaskDetailWide.vue'), ...grey },
+  'pages/task-detail/view/task-detail-wide': {
+    load: () => import('@/pages/task-detail/wide/TaskDetailWide.vue'),
+    ...grey,
+  },
   'pages/task-detail/view/task-operation/task-logs': { load: () => import('@/pages/task-detail/on-site/TaskLogs.vue') },
   'pages/task-detail/view/task-operation/asset-information-collate': {
     load: () => import('@/pages/task-detail/assets/AssetInformationCollate.vue'),

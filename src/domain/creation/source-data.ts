@@ -152,16 +152,18 @@ export const relatedRequest = (
     ...copied(task, takes('customerConfig') ? ['customer', 'contact'] : []),
     ...copied(task, [takes('project_config') && 'project']),
     ...copied(task, [copies && 'taskStaff']),
-    ...(copies && copiesWork && {
-      ...copied(task, ['priority', 'terms']),
-      ...shownTexts(task, task.woopWorkcenterPeopleName),
-    }),
+    ...(copies &&
+      copiesWork && {
+        ...copied(task, ['priority', 'terms']),
+        ...shownTexts(task, task.woopWorkcenterPeopleName),
+      }),
   }
   return {
     ...common,
     createWoParam,
     workOrderSources: sources,
-    sourceMalfunction: copiesWork && takes('asset_config') && target?.failure_required !== '0' ? [...taskMalfunction] : [],
+    sourceMalfunction:
+      copiesWork && takes('asset_config') && target?.failure_required !== '0' ? [...taskMalfunction] : [],
     extendedFields: copies && copiesWork ? forCreation(extendedFields, newKey) : [],
   }
 }

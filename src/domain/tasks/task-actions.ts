@@ -78,7 +78,8 @@ const startable = (now: Situation) => workable(now) && !now.started
 /** Setting out comes first, and the start steps back. */
 const travelsFirst = ({ task, is }: Situation) => !!task.isLeaveSign && is('APPROVED')
 
-const mayReport = ({ is, mine }: Situation) => mine && !is('DRAFT', 'CLOSED', 'ERROR', 'UNABLE', 'REJECTED', 'SUBMITTED', 'PRECLOSED')
+const mayReport = ({ is, mine }: Situation) =>
+  mine && !is('DRAFT', 'CLOSED', 'ERROR', 'UNABLE', 'REJECTED', 'SUBMITTED', 'PRECLOSED')
 
 const onHold = (now: Situation) => now.onHold
 const onHoldOrBusy = (now: Situation) => now.onHold || now.busy

@@ -113,7 +113,10 @@ const checksOf = ({ countsAllFiles, needsMaterials }: Strictness): Record<Guarde
       missing: ({ taskDetailData: task }) => task.objectCheckFlag === 'REQUIRED' && !hasId(task.woopAssetId),
       title: '未绑定设备',
     },
-    { ...materialsIssued, missing: (form) => needsMaterials && closesItself(form.taskDetailData) && lacksMaterials(form) },
+    {
+      ...materialsIssued,
+      missing: (form) => needsMaterials && closesItself(form.taskDetailData) && lacksMaterials(form),
+    },
     {
       missing: (form) =>
         form.woTypeDetail.itemReturn === 'MUST_RETURN' && !form.taskMaterialData.materialsReturn.length,

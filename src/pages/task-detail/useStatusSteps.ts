@@ -76,7 +76,7 @@ export const useStatusSteps = ({ task, policy, dialog, run, saving, have, passes
       title: t('LBL_START_WORK_WARNING'),
       cancelText: t('LBL_NOT_START_YET'),
       confirmText: t('LBL_START_IMMEDIATELY'),
-    }).then((agreed) => agreed && run(start))
+    }).then((agreed) => void (agreed && run(start)))
   }
 
   const claim = async () => {

@@ -74,7 +74,11 @@ export const useTaskLinks = ({ task, policy, run, have, tell }: TaskWork, showTa
     },
 
     createExtEntrust() {
-      const externalUrl = hostForm({ formId: 'tova_outsource_req', woId: task.taskDetailData.woId, woopId: task.woopId })
+      const externalUrl = hostForm({
+        formId: 'tova_outsource_req',
+        woId: task.taskDetailData.woId,
+        woopId: task.woopId,
+      })
       return openPage('/pages/external-webview/external-webview', { externalUrl })
     },
 
