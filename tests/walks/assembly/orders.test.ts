@@ -7,6 +7,7 @@ const byHand = async () => {
   const page = await openList(listPage, { as: 'tech' })
   await page.getByRole('button', { name: 'plus' }).tap()
   await tap(page, '手工填写')
+  await onPage(page, 'view/assemble-wo')
   await tap(page, '部件')
   await tap(page, '设备/部件')
   return page

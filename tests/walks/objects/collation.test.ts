@@ -17,6 +17,7 @@ test('A task without asset gets a new one, which can be deleted again', async ()
   await sandbox.change('workOrders', { name }, { assetId: '0' })
   const { page, order } = await openTask()
   await tap(page, '核对设备安装信息')
+  await page.locator('.ways').waitFor()
   expect(await front(page).locator('.ways .tova-button').allInnerTexts()).toEqual(
     ['扫码', '输入条码', '直接创建'].map((text) => expect.stringContaining(text)),
   )
@@ -89,6 +90,7 @@ test('Backup assets stand by their places, and the chosen one shows on the task'
   })
   const { page } = await openTask()
   await tap(page, '引入备份设备')
+  await page.getByText('P-a').waitFor()
   expect((await page.locator('.backups').innerText()).match(/位置\d+|P-./g)).toEqual([
     '位置3',
     'P-b',
