@@ -119,7 +119,7 @@ export const pageRegistry: Record<string, PageSettings> = {
   'pages/forget-password/forget-password-alone': {
     load: () => import('@/pages/forget-password/ForgetPasswordAlone.vue'),
   },
-  'pages/tova-create/view/create-sr': { load: later, ...grey },
+  'pages/tova-create/view/create-sr': { load: () => import('@/pages/tova-create/create-sr/CreateSr.vue'), ...grey },
   'pages/tova-create/view/create-wo': { load: () => import('@/pages/tova-create/create-wo/CreateWo.vue'), ...grey },
   'pages/tova-create/view/sr-create-wo': {
     load: () => import('@/pages/tova-create/sr-create-wo/SrCreateWo.vue'),

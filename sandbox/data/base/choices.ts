@@ -9,13 +9,12 @@ export const choices: Record<string, Record<string, Words>> = {
     unknow: words('未知', 'Unknown'),
   },
   'tova_servicerequest//tova_appointment': {
-    ASAP: words('尽快', 'As soon as possible'),
-    APPT: words('预约时间', 'By appointment'),
+    point: words('时间点', 'At a time'),
+    section: words('时间段', 'Within a period'),
   },
   'tova_servicerequest//tova_maintenance_time': {
-    1: words('上午', 'Morning'),
-    2: words('下午', 'Afternoon'),
-    3: words('晚间', 'Evening'),
+    ANY: words('任意时间', 'Any time'),
+    DESIGNATED: words('指定时间', 'At a set time'),
   },
   'tova_contact_mans//tova_character': {
     OPEN: words('开朗', 'Outgoing'),

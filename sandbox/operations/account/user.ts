@@ -48,6 +48,8 @@ const record = ({ data, user, origin, centre }: Call) => ({
   userAccessInfo: Object.entries(user.rights).map(([appCode, permission]) => ({ appCode, permission })),
   configEntry: launcherOf(user),
   main_department_id: user.departmentId,
+  main_department_name: data.departments.find(({ id }) => id === user.departmentId)?.name ?? null,
+  srcreater_default: true,
   newInv: data.newInventoryUsers.includes(user.id),
   isOpenInv: data.newInventoryUsers.includes(user.id),
   map_engine: 'NONE',

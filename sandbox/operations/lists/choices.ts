@@ -1,4 +1,5 @@
 import type { Entry } from '../../data/base/catalogue'
+import { requestFormRules } from '../../data/requests/form-rules'
 import { get, type Call } from '../../operation'
 
 const named = ({ user }: Pick<Call, 'user'>, { id, number, name }: Entry) => ({ id, number, name: name[user.language] })
@@ -21,6 +22,6 @@ export const operations = [
   get<{ id: string }>('tova_assets', 'getSrType', (call) =>
     call.data.requestTypes
       .filter(({ id }) => !call.sent.id || id === call.sent.id)
-      .map((type) => ({ ...named(call, type), icon: type.icon, iconType: 'ICON' })),
+      .map((type) => ({ ...named(call, type), ...requestFormRules(type.id), icon: type.icon, iconType: 'ICON' })),
   ),
 ]

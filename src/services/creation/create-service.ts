@@ -40,6 +40,7 @@ export const listAddresses = {
   projects: `${maintenance}/getProjectPage`,
   projectTasks: `${maintenance}/getProjectTaskPage`,
   activities: `${maintenance}/getActListApi`,
+  users: `${baseData}/GetBosUserListApi`,
 }
 
 /** Standard activities belong to the asset, or to the place where there is none. */

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { fillContact, submits } from '../creation/request-form'
 import { sandbox } from '../support'
 import { front, item, line, openGroup, press, pump, saves, start, submit, tap } from './checks'
 
@@ -37,7 +38,12 @@ test('Of several manual rules the user chooses one; a request names its item', a
   await page.getByText('创建工作单').waitFor()
   await page.getByRole('button', { name: '故障报修' }).tap()
   await expect.poll(saves).toHaveLength(1)
-  await front(page)
-    .getByText((await saves())[0]!.checklistRecLines[0]!.woChecklistId)
-    .waitFor()
+  await fillContact(page)
+  expect(await front(page).getByRole('group', { name: '服务区域' }).innerText()).not.toContain('重新选择')
+  expect(await page.getByText('存为草稿').count()).toBe(0)
+  await front(page).getByRole('button', { name: '确认提交' }).tap()
+  await item(page, '油液外观').waitFor()
+  const { woChecklistId } = (await saves())[0]!.checklistRecLines[0]!
+  await expect.poll(submits).toMatchObject([{ srSources: [{ sourceType: 'CLL', woChecklistId }] }])
+  await page.locator('[data-path$=create-sr]').waitFor({ state: 'detached' })
 })

@@ -1,0 +1,156 @@
+import type { Dayjs } from 'dayjs'
+import { assignmentOf, controlled, unassigned, type Assignment, type ClassLine, type RuleRow } from './assignment'
+import { takePriority } from './choices'
+import { readEntry, type Entry } from './entry'
+import { isCopyLocked, isScanLocked, needsClass, type CreationForm } from './form'
+import { switchesOf, shows, type FormType, type Switches } from './switches'
+import { noWarranty, warrantyOf, type WarrantyPeriod } from './warranty'
+
+/** What a service request does otherwise than an order with its entry and its choices. */
+
+/** A user whom new requests take as their reporter and contact. */
+export interface Reporter {
+  id: string
+  name: string
+  phone: string
+  orgId: string
+  orgName: string
+}
+
+const filled = <Values extends object>(values: Values) =>
+  Object.fromEntries(Object.entries(values).filter(([, value]) => value)) as Partial<Values>
+
+/** Empty values make room for the defaults, and the name is always made anew. Nothing of an order is read. */
+export const readRequestEntry = ({ checkData, sourceData }: Readonly<Record<string, string | undefined>>): Entry => {
+  const entry = readEntry({ checkData, sourceData })
+  return {
+    ...entry,
+    woId: '',
+    sourceType: entry.carries ? '' : entry.sourceType,
+    params: filled({ ...entry.params, name: '' }),
+    assignment: filled(entry.assignment),
+    // Causes and remedies are for those who do the work.
+    faults: entry.faults.map((line) => ({
+      ...line,
+      assetId: entry.params.assetId,
+      causeId: null,
+      causeName: '',
+      causeManual: '',
+      remedyId: null,
+      remedyName: '',
+      remedyManual: '',
+    })),
+  }
+}
+
+export const requestSwitches = (type: FormType): Switches => ({
+  ...switchesOf(type),
+  isFailureType: !!type.isFailure,
+  workCenterByGis: type.workcenterByGis ? 'GIS_Only' : 'NONE',
+  takesTypedCode: true,
+  needsStreetAbroad: true,
+  allAttachmentList: [],
+})
+
+export const comesFromCheck = ({ entry }: CreationForm) => entry.sources[0]?.sourceType === 'CLL'
+
+export const offersRequestDraft = (form: CreationForm) =>
+  !!form.params.typeId && !comesFromCheck(form) && (!form.params.srId || form.params.status === 'DRAFT')
+
+export const takesSeveralClasses = ({ switches }: CreationForm) => switches.professionalConfig === 'REQUIRED_ITEMS'
+
+export const fixedRequestChoices = (form: CreationForm, objectKeptFrom: readonly string[]) => {
+  const { entry, params } = form
+  const isChecksSite = !entry.carries && params.siteId === entry.params.siteId
+  return {
+    site: isChecksSite || (isScanLocked(form) && !objectKeptFrom.includes(entry.fromFormId)),
+    type: entry.carries && params.typeId === entry.params.typeId,
+  }
+}
+
+/** One line for each chosen class. Where nobody may be picked, each has those that were copied. */
+export const openClassLines = (form: CreationForm) => {
+  const { managementClassId: ids, managementClassName: names } = form.params
+  form.managementClassArray = (ids ? ids.split(',') : []).map((id, at) => ({
+    managementClassId: id,
+    managementClassName: form.professionalList.find((one) => one.id === id)?.name ?? names.split(',')[at] ?? '',
+    assignment: isCopyLocked(form) ? { ...form.assignment } : unassigned(),
+  }))
+}
+
+const takeReporterAsContact = ({ params }: CreationForm, { name, phone, orgName }: Reporter) =>
+  Object.assign(params, { contacts: name, contactMobile: phone, contactMainOrg: orgName })
+
+export const takeRequestType = (form: CreationForm, reporter?: Reporter) => {
+  const type = form.typeList.find(({ id }) => id === form.params.typeId)
+  // The text of the type before must not outlast it.
+  form.params.description = form.entry.params.description || type?.descDefaultText || ''
+  if (reporter && !shows(form.switches.customerConfig)) takeReporterAsContact(form, reporter)
+  if (needsClass(form) && !form.managementClassArray.length) openClassLines(form)
+}
+
+/** The rules fill the line of each class, or else the request's one assignment. */
+export const applyRequestRules = (form: CreationForm, rows: readonly RuleRow[], ofLines: readonly Assignment[]) => {
+  const candidates = rows.length === 1 ? rows : rows.filter(({ srWcDefault }) => srWcDefault)
+  if (!candidates[0]) return
+  if (!needsClass(form)) {
+    form.assignment = controlled(assignmentOf(candidates[0], form.assignment), form.switches.workCenterControl)
+    return
+  }
+  for (const line of form.managementClassArray) {
+    const row = candidates.find(({ mgmtClassId }) => mgmtClassId === line.managementClassId)
+    if (row && ofLines.includes(line.assignment)) line.assignment = assignmentOf(row, line.assignment)
+  }
+}
+
+/** What a request is sent with. Under a type that asks for no class, its one assignment is the first line's. */
+export const acceptanceLines = (form: CreationForm): ClassLine[] => {
+  const { managementClassArray: lines, params, switches, assignment } = form
+  if (needsClass(form) && lines.length) return lines
+  const managementClassId = shows(switches.professionalConfig) ? params.managementClassId : ''
+  const [first = { managementClassId, managementClassName: '' }, ...others] = lines
+  return [{ ...first, assignment }, ...others]
+}
+
+/** A period that runs now decides, else the last one. Without periods only a warranty that was chosen by hand stays. */
+export const reworkWarranty = (form: CreationForm, periods: readonly WarrantyPeriod[], now: Dayjs) => {
+  const { params, switches } = form
+  const states = periods.map((period) => warrantyOf([period], switches.warrentyConfig, now))
+  const state = states.find(({ warranty }) => warranty === 'yes') ?? states.at(-1)
+  if (state || params.warranty === form.workedOutWarranty) Object.assign(params, state ?? noWarranty)
+  form.workedOutWarranty = state?.warranty ?? ''
+  form.warrantyDisabled =
+    switches.warrentySource === 'LOCKED' && periods.some((period) => period.effectiveStartDate || period.endDate)
+}
+
+/** The list begins with "any time" and "a set time"; what follows are the kinds of a set time. */
+export const selectMaintenanceTimeType = ({ params, maintenanceTimeList: [any, designated] }: CreationForm, value: string) =>
+  Object.assign(
+    params,
+    value === any?.value
+      ? { maintenanceTime: value, appointmentCode: '' }
+      : { maintenanceTime: designated?.value ?? '', appointmentCode: value },
+  )
+
+export const asksForStart = ({ params, switches }: CreationForm) =>
+  switches.appointment && params.maintenanceTime === 'DESIGNATED'
+
+export const asksForFinish = (form: CreationForm) => asksForStart(form) && form.params.appointmentCode === 'section'
+
+/** The end of the load: the carried lines, and the defaults for what is still empty. */
+export const completeRequest = (form: CreationForm, reporter?: Reporter) => {
+  const { entry, params } = form
+  const [first] = entry.classLines
+  if (first) {
+    form.managementClassArray = entry.classLines.map((line) => ({ ...line }))
+    form.assignment = { ...first.assignment }
+  } else if (needsClass(form) && isCopyLocked(form)) openClassLines(form)
+
+  if (params.typeId && !form.priorityList.some(({ id }) => id === params.priorityId)) takePriority(form)
+  params.maintenanceTime ||= 'ANY'
+  if (!reporter) return
+  params.orgId ||= reporter.orgId
+  // A customer's contact reports for himself; and one that was carried is not of the user's department.
+  if (!form.customerContacts.some(({ contactName }) => contactName === params.contacts)) params.reporterId ||= reporter.id
+  if (params.contacts !== reporter.name) params.contactMainOrg = ''
+}

@@ -1,0 +1,81 @@
+import { addressOf, sentAddress } from './address'
+import { sentFields } from './fields'
+import { collectedFiles, type CreationForm } from './form'
+import type { Creator } from './order-record'
+import { sentTime } from './plan'
+import { acceptanceLines } from './request-choices'
+import { needShutOf } from './shutdown'
+import { shows } from './switches'
+
+const ofStoredRequest = {
+  failureSourceCode: 'SR',
+  partManualShow: false,
+  riskManualShow: false,
+  causeManualShow: false,
+  remedyManualShow: false,
+}
+
+/** A draft keeps what its type hides, since the type may still change. */
+const commonRecord = (form: CreationForm, creator: Creator, isDraft: boolean) => {
+  const { params, switches, assignment, shutdown, entry } = form
+  const unlessHidden = (setting: string, value: string) => ((isDraft || shows(setting)) && value) || null
+  const attachmentInfo = collectedFiles(form)
+  return {
+    name: params.name,
+    id: params.srId || null,
+    description: params.description,
+    priorityId: params.priorityId || null,
+    srTypeId: params.typeId,
+    siteId: params.siteId,
+    assetId: unlessHidden(switches.requiredAsset, params.assetId),
+    locationId: unlessHidden(switches.requiredLocation, params.locationId),
+    customerId: params.customerId || null,
+    statusCode: isDraft ? 'DRAFT' : 'APPROVED',
+    reporterId: params.reporterId || null,
+    orgId: params.orgId || null,
+    mobile: creator.phone,
+    contactMobile: params.contactMobile,
+    contactOther: params.contactOther,
+    contacts: params.contacts,
+    workcenterId: assignment.workcenterId || null,
+    workcenterName: assignment.workcenterName,
+    workcenterPeopleId: assignment.workcenterPeopleId || null,
+    workcenterPeopleName: assignment.workcenterPeopleName,
+    userPicture: assignment.workcenterPeopleName.slice(-1),
+    userPictureType: 'text',
+    warranty: params.warranty,
+    maintenanceTime: params.maintenanceTime,
+    appointmentCode: params.appointmentCode,
+    startTime: sentTime(params.startTime),
+    finishTime: sentTime(params.finishTime),
+    srFailureDTOList: form.needSaveMal.map((line) =>
+      entry.faults.includes(line) ? { ...line, ...ofStoredRequest } : line,
+    ),
+    fileLogs: attachmentInfo.length ? [{ formMark: 'tova_servicerequest', attachmentInfo }] : [],
+    // The server takes an empty list for none.
+    relatedTypeCode: entry.relatedTypeCode || [],
+    ...(entry.sources.length > 0 && { srSources: entry.sources }),
+    ...sentAddress(shows(switches.addressConfig) ? form.addressDetail : addressOf()),
+    shutdownTime: params.assetId ? sentTime(shutdown.downtimeStart) : null,
+    needShut: needShutOf(shutdown),
+    professionalClassId: unlessHidden(switches.professionalConfig, params.managementClassId),
+    srAcceptList: acceptanceLines(form).map((line) => ({
+      professionalClassId: line.managementClassId || null,
+      workcenterId: line.assignment.workcenterId || null,
+      workcenterPeopleId: line.assignment.workcenterPeopleId || null,
+    })),
+  }
+}
+
+export const requestDraft = (form: CreationForm, creator: Creator) => ({
+  ...commonRecord(form, creator, true),
+  ...sentFields(form),
+})
+
+/** The body of the submit; `participants` are chosen when the server has asked for them. */
+export const requestRecord = (form: CreationForm, creator: Creator, participants: readonly string[] = []) => ({
+  ...commonRecord(form, creator, false),
+  failureTime: form.switches.isFailureType ? sentTime(form.params.failureTime, 'YYYY-MM-DD HH:mm:ss') : null,
+  participantIds: participants.join(',') || null,
+  ...sentFields(form),
+})
