@@ -97,16 +97,20 @@ const saveRequest = (call: Call<SentRequest>, status: 'DRAFT' | 'APPROVED') => {
   data.fileLinks = data.fileLinks.filter(({ formMark, pkId }) => formMark !== form || pkId !== id)
   linkFiles(call, form, id, sent.fileLogs?.[0]?.attachmentInfo ?? [])
   for (const { sourceReference: sourceId } of sent.id ? [] : (sent.srSources ?? [])) {
-    if (sourceId && has(data.workOrders, sourceId)) data.origins.push({ kind: 'SR', recordId: id, sourceKind: 'WO', sourceId })
+    if (sourceId && has(data.workOrders, sourceId))
+      data.origins.push({ kind: 'SR', recordId: id, sourceKind: 'WO', sourceId })
   }
   return [{ id }]
 }
 
-const departmentsOf = ({ departments }: Data, departmentId: string) => departments.filter(({ id }) => id === departmentId)
+const departmentsOf = ({ departments }: Data, departmentId: string) =>
+  departments.filter(({ id }) => id === departmentId)
 
 /** The people of the centres that answer for a request; their planners have to take part. */
 const participantsOf = ({ data, user: { language }, sent }: Call<SentRequest>) => {
-  const places = data.members.filter((place) => sent.srAcceptList?.some((line) => line.workcenterId === place.workCentreId))
+  const places = data.members.filter((place) =>
+    sent.srAcceptList?.some((line) => line.workcenterId === place.workCentreId),
+  )
   return [...new Set(places.map(({ personId }) => personId))].map((id) => {
     const { name, number, departmentId } = byId(data.people, id)
     return {
@@ -147,7 +151,10 @@ export const operations = [
           id,
           name: name[language],
           phone,
-          organizationDTOS: departmentsOf(data, departmentId).map((one) => ({ name: one.name[language], mainOrg: true })),
+          organizationDTOS: departmentsOf(data, departmentId).map((one) => ({
+            name: one.name[language],
+            mainOrg: true,
+          })),
         })),
       sent,
     ),

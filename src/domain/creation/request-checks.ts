@@ -24,7 +24,8 @@ export const requestChecks = (label: (key: string) => string, now: () => Dayjs):
     shared.configuredField,
     shared.priority,
     {
-      missing: (form) => (asksForStart(form) && !form.params.startTime) || (asksForFinish(form) && !form.params.finishTime),
+      missing: (form) =>
+        (asksForStart(form) && !form.params.startTime) || (asksForFinish(form) && !form.params.finishTime),
       title: select,
       text: 'LBL_APPOINTMENT_TYPE',
       field: ({ params }) => (params.startTime ? 'maintenanceFinishTime' : 'maintenanceStartTime'),

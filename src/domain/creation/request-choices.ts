@@ -124,7 +124,10 @@ export const reworkWarranty = (form: CreationForm, periods: readonly WarrantyPer
 }
 
 /** The list begins with "any time" and "a set time"; what follows are the kinds of a set time. */
-export const selectMaintenanceTimeType = ({ params, maintenanceTimeList: [any, designated] }: CreationForm, value: string) =>
+export const selectMaintenanceTimeType = (
+  { params, maintenanceTimeList: [any, designated] }: CreationForm,
+  value: string,
+) =>
   Object.assign(
     params,
     value === any?.value
@@ -151,6 +154,7 @@ export const completeRequest = (form: CreationForm, reporter?: Reporter) => {
   if (!reporter) return
   params.orgId ||= reporter.orgId
   // A customer's contact reports for himself; and one that was carried is not of the user's department.
-  if (!form.customerContacts.some(({ contactName }) => contactName === params.contacts)) params.reporterId ||= reporter.id
+  if (!form.customerContacts.some(({ contactName }) => contactName === params.contacts))
+    params.reporterId ||= reporter.id
   if (params.contacts !== reporter.name) params.contactMainOrg = ''
 }

@@ -53,9 +53,15 @@ test('A request that lacks everything is told its gaps one by one, in their orde
   })
   const { params, addressDetail, shutdown } = form
   form.malRelationFlag = true
-  form.extendedFields = fieldsAtCreation([{ fieldLogo: 'shift', fieldName: '班次', fieldsVisible: '1', fieldsRequired: '1' }], '')
+  form.extendedFields = fieldsAtCreation(
+    [{ fieldLogo: 'shift', fieldName: '班次', fieldsVisible: '1', fieldsRequired: '1' }],
+    '',
+  )
   Object.assign(params, { failureTime: '', maintenanceTime: 'DESIGNATED', appointmentCode: 'section' })
-  const set = (holder: object, member: string, value = 'x') => () => Object.assign(holder, { [member]: value })
+  const set =
+    (holder: object, member: string, value = 'x') =>
+    () =>
+      Object.assign(holder, { [member]: value })
   const assign = (at: number) => () => (form.managementClassArray[at]!.assignment = assignmentOf({ workCenterId: 'c' }))
 
   const gaps: [field: string | undefined, words: string, mend: () => unknown][] = [
@@ -132,7 +138,9 @@ test('The rules fill the line of each class, but not one that was chosen while t
 
 test('A class that came with the form has its line, with the people of a copied task', () => {
   const createWoParam = { managementClassId: 'a', workcenterId: 'crew' }
-  expect(centresOf(formOf({ professionalConfig: 'REQUIRED' }, { createWoParam, copyObjects: 'EQUAL' }))).toEqual(['crew'])
+  expect(centresOf(formOf({ professionalConfig: 'REQUIRED' }, { createWoParam, copyObjects: 'EQUAL' }))).toEqual([
+    'crew',
+  ])
 })
 
 const running = { endDate: '2025-03-10' }

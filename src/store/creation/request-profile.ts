@@ -22,7 +22,8 @@ import type { CreationProfile } from './profile'
 const reworkForm = 'tova_rework_parts'
 const objectKeptFrom = [reworkForm, 'tova_assets']
 
-const chinese = (words?: Record<string, string> | string | null) => (typeof words === 'string' ? words : words?.zh_CN) ?? ''
+const chinese = (words?: Record<string, string> | string | null) =>
+  (typeof words === 'string' ? words : words?.zh_CN) ?? ''
 
 /** The user, where the company has him report what he enters. People from outside have no department. */
 const defaultReporter = (): Reporter | undefined => {
@@ -82,7 +83,8 @@ export const requestProfile: CreationProfile = {
   /** Those of the first class. Whether they show and are required comes ready from the server. */
   async fields({ params }) {
     const [classId] = params.managementClassId.split(',')
-    const rows = (await srDetailService.getInterfaceTempByTypeAndDistrType(params.typeId, classId)).data?.fieldRowDTOList ?? []
+    const rows =
+      (await srDetailService.getInterfaceTempByTypeAndDistrType(params.typeId, classId)).data?.fieldRowDTOList ?? []
     return fieldsAtCreation(withDescription(rows, t('LBL_DESCRIPTION')), params.description).map((field, at) => ({
       ...field,
       ...(rows[at] && {

@@ -20,7 +20,10 @@ test('A rejected request is submitted again with its foreign address, its contac
   await requestPage(page).getByText('Werkstraße 12').first().waitFor()
   const { status, description, workCentreId, more } = await sandbox.row('requests', { id: before.id })
   expect([status, description, workCentreId]).toEqual(['APPROVED', before.description, before.workCentreId])
-  expect(more).toMatchObject({ ...before.more, mapLocation: { ...before.more!.mapLocation!, province: null, city: null } })
+  expect(more).toMatchObject({
+    ...before.more,
+    mapLocation: { ...before.more!.mapLocation!, province: null, city: null },
+  })
 })
 
 test("A task's related request starts with its object and its people, and names its source", async () => {
@@ -35,11 +38,15 @@ test("A task's related request starts with its object and its people, and names 
   await press(page, '确认提交')
   await requestPage(page).waitFor()
   expect(await submits()).toMatchObject([
-    { relatedTypeCode: 'FOLLOW', srSources: [{ sourceReference: order.id }], srAcceptList: [{ workcenterPeopleId: task.memberId }] },
+    {
+      relatedTypeCode: 'FOLLOW',
+      srSources: [{ sourceReference: order.id }],
+      srAcceptList: [{ workcenterPeopleId: task.memberId }],
+    },
   ])
 })
 
-test("A scanned asset stays, with its site and its class, and the class finds its crew", async () => {
+test('A scanned asset stays, with its site and its class, and the class finds its crew', async () => {
   const query = { scanResult: { assetNumber: 'A-2003' }, targetType: 'ASSET' }
   const { page } = await openApp({ as: 'clerk', at: '/pages/scan-result/scan-result', query })
   await press(page, '新增报修/工作申请单', '服务申请')

@@ -64,7 +64,9 @@ test("A customer brings its contact, and a type without customers offers the com
   await press(page, 'create', '服务申请')
   await press(page, (await sandbox.row('sites', { number: 'S1' })).name.zh_CN, '故障报修', '选择联系人')
   await page.getByText('请选择客户').waitFor()
-  const customer = (await sandbox.rows('customers', { status: 'C' })).find(({ addresses, contacts }) => addresses.length && contacts.length > 1)!
+  const customer = (await sandbox.rows('customers', { status: 'C' })).find(
+    ({ addresses, contacts }) => addresses.length && contacts.length > 1,
+  )!
   const other = customer.contacts.find(({ mainContactFlag }) => !mainContactFlag)!
   const pick = async (name: string) => {
     await page.getByRole('dialog').getByText(name, { exact: true }).tap()
@@ -82,14 +84,18 @@ test("A customer brings its contact, and a type without customers offers the com
   await pick('王芳')
   await press(page, '存为草稿', '确定')
   const { id, phone } = await sandbox.row('people', { number: 'E0007' })
-  expect(await sandbox.sent('postSrDraftSave')).toMatchObject([{ statusCode: 'DRAFT', reporterId: id, contactMobile: phone }])
+  expect(await sandbox.sent('postSrDraftSave')).toMatchObject([
+    { statusCode: 'DRAFT', reporterId: id, contactMobile: phone },
+  ])
   expect(await front(page).getAttribute('data-path')).toBe('pages/main/main')
 })
 
 test('The wide form has titled groups and buttons on top, and sends what is folded away', async () => {
   const query = { isPC: 'yes', sourceData: await requestSource('FAULT') }
   const page = await openRequestForm(query, { viewport: { width: 1100, height: 800 } })
-  expect(await textOf(front(page))).toMatch(/确认提交 存为草稿 退出 类型.*申请方联系信息.*工作对象.*描述信息.*工作计划.*后续受理方/)
+  expect(await textOf(front(page))).toMatch(
+    /确认提交 存为草稿 退出 类型.*申请方联系信息.*工作对象.*描述信息.*工作计划.*后续受理方/,
+  )
   await fillContact(page)
   await press(page, '申请方联系信息')
   expect(await page.getByLabel('联系电话').isVisible()).toBe(false)

@@ -45,7 +45,13 @@ export const requestSections = (wide: boolean): FormSection[] => [
     title: 'LBL_DESCRIPTION_PANEL',
     panel: 'LBL_DESCRIPTION_PANEL',
     when: isTypeChosen,
-    blocks: [withProps(WarrantyBlock, { tellsLocked: true }), FailureTimeBlock, FaultsBlock, ConfiguredBlock, FilesBlock],
+    blocks: [
+      withProps(WarrantyBlock, { tellsLocked: true }),
+      FailureTimeBlock,
+      FaultsBlock,
+      ConfiguredBlock,
+      FilesBlock,
+    ],
   },
   {
     title: '工作安排',

@@ -28,7 +28,9 @@ export const useRequestWrites = (
 
   const send = <Answer>(request: () => Promise<Answer>) => {
     busy.value = true
-    return sending(() => settle().then(session.locate).then(request), t('LBL_SAVING')).finally(() => (busy.value = false))
+    return sending(() => settle().then(session.locate).then(request), t('LBL_SAVING')).finally(
+      () => (busy.value = false),
+    )
   }
 
   /** A server that asks for participants has stored nothing yet: the choice submits once more. */
