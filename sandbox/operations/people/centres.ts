@@ -137,19 +137,21 @@ export const operations = [
       // A reported fault becomes a repair.
       const repair = sent.srTypeId === faultType && data.workOrderTypes.find(({ number }) => number === 'REPAIR')
       const isElectrical = (classId: string) => [id('classes', 2), id('classes', 3)].includes(classId)
-      return (sent.mgmtClassId ?? '').split(',').flatMap((mgmtClassId) => data.workCentres
-        .filter(({ number }) => [isElectrical(mgmtClassId) ? 'WC-EL' : 'WC-ME', 'WC-P2', 'WC-WH'].includes(number))
-        .filter(({ siteId }) => siteId === sent.siteId)
-        .map((centre) => ({
-          workCenterId: centre.id,
-          workCenterName: centre.name[user.language],
-          workCenterPeopleId: '0',
-          workCenterPeopleName: '',
-          mgmtClassId,
-          woWcDefault: true,
-          srWcDefault: true,
-          srWoTypeId: repair ? repair.id : '',
-        })))
+      return (sent.mgmtClassId ?? '').split(',').flatMap((mgmtClassId) =>
+        data.workCentres
+          .filter(({ number }) => [isElectrical(mgmtClassId) ? 'WC-EL' : 'WC-ME', 'WC-P2', 'WC-WH'].includes(number))
+          .filter(({ siteId }) => siteId === sent.siteId)
+          .map((centre) => ({
+            workCenterId: centre.id,
+            workCenterName: centre.name[user.language],
+            workCenterPeopleId: '0',
+            workCenterPeopleName: '',
+            mgmtClassId,
+            woWcDefault: true,
+            srWcDefault: true,
+            srWoTypeId: repair ? repair.id : '',
+          })),
+      )
     },
   ),
 ]

@@ -31,7 +31,10 @@ export const createChoiceSteps = (
   /** An asset that came with the form may be known by its id alone. */
   const refreshAsset = async () => {
     const { assetId } = params
-    if (!assetId || !shows(form.switches.requiredAsset) || form.entry.copyObjects) return
+    const { requiredAsset, requiredLocation } = form.switches
+    // Under a type that hides it, it still says where the place is.
+    const isWanted = shows(requiredAsset) || (shows(requiredLocation) && !params.locationId)
+    if (!assetId || !isWanted || form.entry.copyObjects) return
     await ask('asset', getAssetDetailOne({ id: assetId }), ({ data }) => {
       if (!data || params.assetId !== assetId) return
       choices.takeObject(form, objectOfAsset(data, params))
