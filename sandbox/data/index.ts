@@ -19,6 +19,7 @@ import { seedSites } from './objects/sites'
 import { calendar } from './values'
 import { seedSales } from './sales/sales'
 import { seedSolutions } from './solutions/solutions'
+import { seedTransfers } from './stock/transfers'
 import { seedTaskHistory } from './tasks/history'
 import { seedWork } from './tasks/work'
 import { seedWorkCentres } from './people/work-centres'
@@ -72,6 +73,7 @@ export const seed = (centre: Centre, now: Date) => {
     ...seedFaults(company),
     ...seedBoms(company),
     ...seedMaterialBooks(company, centre, at),
+    transfers: seedTransfers(company, at),
     ...seedOnSite(company, at, now),
     ...seedArticles(at),
     ...seedCreation(company, at),

@@ -63,6 +63,7 @@ const rows: Row[] = [
   ['M-3007', '限位开关', 'Limit Switch', 'LS-11', 'pcs', 75],
   ['M-3008', '熔断器', 'Fuse', 'gG 16 A', 'pcs', 4.2],
   ...bolts,
+  ['M-3009', '电磁换向阀', 'Solenoid Valve', 'SV-10', 'pcs', 430, { ...byLot, ...bySerial }],
 ]
 
 /** The id of a seeded material, by its number. */

@@ -64,6 +64,7 @@ const locatorRows: [number: string, storeroom: string, name: Words][] = [
   ['R-02', 'WH-09', words('待报废区', 'Awaiting Scrapping')],
   ['V-01', 'VAN-02', words('左侧抽屉', 'Left Drawer')],
   ['V-02', 'VAN-02', words('后备箱', 'Boot')],
+  ['D-01', 'WH-01', words('液压阀货架', 'Valve Rack')],
 ]
 
 /** The ids of seeded storerooms and locators, by their numbers. */
@@ -150,6 +151,10 @@ const holdings = (materials: Material[]): Record<string, Holding[]> => {
       ['M-1002', 1],
       ['M-1004', 6],
       ['M-3002', 1],
+    ],
+    'D-01': [
+      ['M-3009', 3, 'SV-2408', 1],
+      ['M-3009', 2, 'SV-2412'],
     ],
   }
 }

@@ -89,7 +89,7 @@ type OwnQuery = Pick<TaskQuery, 'page' | 'size' | 'woName' | 'locationId' | 'sch
     string
   >
 
-const ownTasks = (data: Data, user: Person) => {
+export const ownTasks = (data: Data, user: Person) => {
   const { mine } = dutiesOf(data, user)
   return data.tasks.filter(({ memberId, participants }) => [memberId, ...participants].some((id) => mine.has(id)))
 }
@@ -104,7 +104,7 @@ const positionOf = ({ locations, workOrders }: Data, task: Task) => {
 }
 
 /** A task as the user's own list and the search show it. */
-const ownRow = (data: Data, task: Task, user: Person) => {
+export const ownRow = (data: Data, task: Task, user: Person) => {
   const row = taskRow(data, task, user)
   return {
     ...row,

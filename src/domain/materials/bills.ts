@@ -6,6 +6,8 @@ export interface BillLine {
   materialName?: Text
   materialNumber?: Text
   materialModelnum?: Text
+  /** The work order that a line of a requisition serves. */
+  woName?: Text
   qty?: number | null
   unitId?: Text
   unitName?: Text

@@ -57,6 +57,9 @@ export interface OnhandMaterial extends UnitPrecision {
   serviceattributes?: { name?: Text }[] | null
 }
 
+/** Which of the two quantities a list shows: what is on hand, or what is available. */
+export type StockFigure = 'baseqty' | 'avbbaseqty'
+
 /** A material at its place in a stock tree. */
 export interface StockRow extends OnhandMaterial {
   /** The same for the same material at the same place, however often it is loaded. */

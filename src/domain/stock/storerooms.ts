@@ -1,7 +1,7 @@
 import type { InvChoice, LocatorRow, OnhandMaterial, StockRow, StoreroomDetail, StoreroomRow } from './records'
 
 /** The `warehouseType` of the server's list of storerooms. */
-export const storeroomKinds = { carried: 1, oldParts: 2, stocking: 3, takingReturns: 4 } as const
+export const storeroomKinds = { carried: 1, oldParts: 2, stocking: 3, takingReturns: 4, ofOthers: 5 } as const
 
 /** In the place of the ids of the allowed storerooms: none is allowed. */
 export const noStoreroom = 'noData'

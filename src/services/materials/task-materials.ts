@@ -34,8 +34,9 @@ export const saveWoMaterialList = (lines: object) => http.post(`${inventory}/sav
 export const saveMaterialreqbiInfo = (bill: { siteId?: Text; materials: object[] }) =>
   http.post<{ id: string } | null>(`${inventory}/saveMaterialreqbiInfo`, bill)
 
-export const deleteMaterialreqbiInfo = (lineIds: (string | undefined)[]) =>
-  http.post(`${inventory}/deleteMaterialreqbiInfo`, { lineIds })
+/** Takes lines out of their requisitions; with `whole`, they are all the lines of that one. */
+export const deleteMaterialreqbiInfo = (lineIds: (string | undefined)[], whole?: { id: string; cancelAll: true }) =>
+  http.post(`${inventory}/deleteMaterialreqbiInfo`, { ...whole, lineIds })
 
 /** Takes lines out of a demand application. */
 export const requestFormDelete = (id: string, lineIds: string[]) =>

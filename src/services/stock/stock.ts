@@ -52,7 +52,10 @@ export const getMaterialPage = (query: StockQuery) =>
   http.get<PagedData<OnhandMaterial> | null>('/kapi/app/tova_maint_pf/getMaterialPage', query)
 
 export const getLotList = (
-  query: Paging & { materialId?: Text; warehouseId?: Text; locatorId?: Text; pdDate?: Text },
+  query: Paging &
+    Partial<Record<'materialId' | 'warehouseId' | 'locatorId' | 'locationId' | 'pdDate', Text>> & {
+      hideNoStock?: boolean
+    },
 ) => http.get<LotRow[] | null>(`${area}/getLotList`, query)
 
 export const getSnmainfilePage = (

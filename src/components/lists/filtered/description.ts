@@ -64,6 +64,10 @@ export interface FilterDescription {
   dates?: string
   picks?: readonly PickLine[]
   texts?: readonly TextLine[]
+  /** Marks that were not confirmed stay in the panel, for the next time that it is. */
+  keepsMarks?: boolean
+  /** Removing all filters leaves the rows as they are until the panel is confirmed. */
+  resetsQuietly?: boolean
   /** "Remove all" only empties the panel: the rows follow when that is confirmed. */
   resetWaits?: boolean
 }
@@ -107,7 +111,11 @@ export interface ListDescription<
   rowKey?: string
   /** How a row reads on a task line. A list of other lines fills the slot `row` in its place. */
   line?(row: Row): TaskLineProps
-  open(row: Row): unknown
+  open?(row: Row): unknown
   /** A return begins with the first page again; other lists read all that they show once more, and stay in place. */
   returnsToStart?: boolean
+  /** Neither a return nor a pull reads it again: whoever shows it sees to that, as a tab does. */
+  readByOwner?: boolean
+  /** Choosing the status or order that holds already starts the list anew, too. */
+  reloadsOnSameChoice?: boolean
 }

@@ -52,12 +52,12 @@ export const useFilteredList = <Row extends object, Status extends ListStatus, O
   void paged.reload().then(() => (begun.value = true))
 
   onPageShow((reason) => {
-    if (reason === 'opened' || reason === 'device' || !begun.value) return
+    if (reason === 'opened' || reason === 'device' || !begun.value || description.readByOwner) return
     void (description.returnsToStart ? paged.reload() : paged.refresh())
   })
 
   const { stopPullDown } = usePageScroll()
-  onPullDown(() => void paged.reload().then(stopPullDown))
+  if (!description.readByOwner) onPullDown(() => void paged.reload().then(stopPullDown))
 
   return {
     ...paged,
@@ -76,14 +76,14 @@ export const useFilteredList = <Row extends object, Status extends ListStatus, O
       change()
     },
     chooseStatus(chosen: Status) {
-      if (chosen === status.value) return
+      if (chosen === status.value && !description.reloadsOnSameChoice) return
       status.value = chosen
       if (chosen.order) order.value = chosen.order as Order
       change()
     },
 
     chooseOrder(chosen: Order) {
-      if (chosen === order.value) return
+      if (chosen === order.value && !description.reloadsOnSameChoice) return
       order.value = chosen
       change()
     },

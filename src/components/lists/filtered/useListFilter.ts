@@ -64,7 +64,7 @@ export const useListFilter = (description: FilterDescription, changed: () => voi
     datePick,
     quick,
     quickChips,
-    restore,
+    restore: description.keepsMarks ? () => undefined : restore,
     isFixed,
 
     /** The conditions that the list begins with are known. */
@@ -125,7 +125,7 @@ export const useListFilter = (description: FilterDescription, changed: () => voi
       Object.assign(conditions, blank())
       datePick.value = undefined
       restore()
-      changed()
+      if (!description.resetsQuietly) changed()
     },
   }
 }

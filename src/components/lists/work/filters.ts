@@ -118,6 +118,18 @@ export const workFilter = ({
   }
 }
 
+/** The filter of what tasks need of materials: the shorter form of that of tasks. */
+export const demandFilter = (): FilterDescription => {
+  const { chips, picks, texts } = workFilter({ centresOnly: true })
+  return {
+    chips: chips?.map((section) => ({ ...section, quick: false })),
+    picks: picks?.filter(({ key }) => key !== 'locationId'),
+    texts: texts?.filter(({ key }) => key === 'woNumber'),
+    keepsMarks: true,
+    resetsQuietly: true,
+  }
+}
+
 /** The filter of service requests. Somebody from outside gets only the sites that are open to him, and their types. */
 export const requestFilter = (): FilterDescription => {
   const external = !!session.user()?.external

@@ -1,0 +1,33 @@
+import type { Dayjs } from 'dayjs'
+import type { Text, WoMaterial } from '../materials/records'
+
+/** The tasks whose needs are listed. */
+export const demandStatuses = ['DRAFT', 'APPROVED', 'INPRG', 'COMPLETED', 'PAUSE', 'WRD']
+
+export type DemandWindow = 'all' | 'today' | 'theWeek'
+
+/** When the listed tasks are planned. A week runs from Monday to Sunday. */
+export const plannedWithin = (window: DemandWindow, now: Dayjs) => {
+  if (window === 'all') return {}
+  const first = window === 'today' ? now : now.subtract((now.day() + 6) % 7, 'day')
+  const last = window === 'today' ? now : first.add(6, 'day')
+  return {
+    woopSchedualedStartTime: first.format('YYYY-MM-DD 00:00:00'),
+    woopSchedualedFinishTime: last.format('YYYY-MM-DD 23:59:59'),
+  }
+}
+
+/** What the requisition form is opened with. */
+export interface RequisitionOpening {
+  /** Goes into the bill as it is: one site, several joined by ",", or none. */
+  siteId?: Text
+  materials: { woopId: string; woMaterialId: string }[]
+}
+
+export const isUnrequested = ({ status }: WoMaterial) => status === '0'
+
+/** The lines that can still be asked for, task by task. */
+export const unrequested = (tasks: readonly { woopId: string; materialList?: WoMaterial[] | null }[]) =>
+  tasks.flatMap(({ woopId, materialList }) =>
+    (materialList ?? []).filter(isUnrequested).map(({ woMaterialId }) => ({ woopId, woMaterialId })),
+  )

@@ -1,0 +1,23 @@
+import type { PagedData } from '@/core/envelope'
+import { http } from '@/core/http'
+import type { Direction, TransferApplication } from '@/domain/stock/transfers'
+
+const area = '/kapi/app/tova_inv'
+
+export const getTransferApplicationInfo = (inOrOut: Direction | 'all', page: number, size: number) =>
+  http.get<PagedData<TransferApplication> | null>(`${area}/getTransferApplicationInfo`, {
+    inOrOut,
+    page,
+    size,
+    orderBys: 'createTime desc',
+  })
+
+/** Applies for a transfer, or cancels one. */
+export const postTransferApplicationSaveUpdate = (request: {
+  id: string
+  cancel: boolean
+  transferApplicationLineDTOList: object[]
+}) => http.post(`${area}/postTransferApplicationSaveUpdate`, request)
+
+/** Confirms that the stock has arrived. */
+export const pushInvTransferReq = (id: string) => http.post(`${area}/PushInvTransferReq`, { id })

@@ -1,0 +1,33 @@
+import type { Locator, Page } from 'playwright-core'
+import { atRest, openApp, type AppOptions } from '../support'
+
+export const compressor = '二号螺杆空压机月度保养'
+
+export const openAt = async (at: string, options: AppOptions = {}) => {
+  const { page } = await openApp({ as: 'tech', at: `/pages/${at}`, ...options })
+  // A busy machine takes its time over the first page.
+  await page.locator('.nav-bar').first().waitFor({ timeout: 40_000 })
+  await atRest(page)
+  return page
+}
+
+export const openInventory = (options?: AppOptions) => openAt('inventory/view/inventory', options)
+
+/** What the page in front shows of a kind. */
+export const shown = (page: Page, selector: string, hasText?: string) =>
+  page.locator('.page-frame:not(.covered)').locator(selector, { hasText }).filter({ visible: true })
+
+export const touch = async (target: Locator) => {
+  await target.tap()
+  await atRest(target.page())
+}
+
+export const pullDown = async (page: Page) => {
+  const devtools = await page.context().newCDPSession(page)
+  const move = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] })
+  await move('touchStart', 200)
+  for (let y = 220; y <= 400; y += 20) await move('touchMove', y)
+  await move('touchEnd')
+  await atRest(page)
+}
