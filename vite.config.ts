@@ -5,6 +5,7 @@ import { defineConfig, type Plugin } from 'vite'
 import { sandboxPlugin } from './sandbox/plugin.ts'
 import { lacking } from './scripts/release.mjs'
 import { icons } from './scripts/vite-icons.ts'
+import { serviceWorker } from './scripts/vite-service-worker.ts'
 
 const port = Number(process.env.PORT) || 5173
 const { version } = JSON.parse(readFileSync(new URL('./package.json', import.meta.url), 'utf8')) as { version: string }
@@ -84,7 +85,16 @@ const bundles = [
 ].map((group, at, all) => ({ ...group, priority: all.length - at }))
 
 export default defineConfig(({ command, mode, isPreview }) => ({
-  plugins: [vue(), icons(), sandboxPlugin(), lastingAssets(), compiledEarly(), patientImports(), tellWhatLacks()],
+  plugins: [
+    vue(),
+    icons(),
+    sandboxPlugin(),
+    lastingAssets(),
+    compiledEarly(),
+    patientImports(),
+    tellWhatLacks(),
+    serviceWorker(),
+  ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   define: {
     __TRIAL__: triedModes.includes(mode) || (command === 'serve' && !isPreview),

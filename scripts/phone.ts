@@ -14,29 +14,41 @@ export const serveBuild = async (build: Build) => {
   return { address: server.resolvedUrls!.local[0]!.replace(/\/$/, ''), close: () => server.close() }
 }
 
-export const launchChromium = (...moreArguments: string[]) =>
-  chromium.launch({
-    executablePath: findChromium(),
-    args: [
-      '--disable-gpu',
-      '--disable-quic',
-      '--no-first-run',
-      '--disable-background-networking',
-      '--disable-component-update',
-      '--disable-sync',
-      ...moreArguments,
-    ],
-  })
+const chromiumWith = (moreArguments: string[]) => ({
+  executablePath: findChromium(),
+  args: [
+    '--disable-gpu',
+    '--disable-quic',
+    '--no-first-run',
+    '--disable-background-networking',
+    '--disable-component-update',
+    '--disable-sync',
+    ...moreArguments,
+  ],
+})
 
+export const launchChromium = (...moreArguments: string[]) => chromium.launch(chromiumWith(moreArguments))
+
+const phone = {
+  viewport: { width: 390, height: 844 },
+  deviceScaleFactor: 2,
+  isMobile: true,
+  hasTouch: true,
+  locale: 'zh-CN',
+  timezoneId: 'Asia/Shanghai',
+}
+
+/** The app's service worker fetches all its files, and answers past `page.route`: only who asks for it gets it. */
 export const newPhone = (browser: Browser, options: BrowserContextOptions = {}) =>
-  browser.newContext({
-    viewport: { width: 390, height: 844 },
-    deviceScaleFactor: 2,
-    isMobile: true,
-    hasTouch: true,
-    locale: 'zh-CN',
-    timezoneId: 'Asia/Shanghai',
-    ...options,
+  browser.newContext({ ...phone, serviceWorkers: 'block', ...options })
+
+/** A browser of its own, which finds in `profile` what it has kept. Without `network` even its worker reaches nothing. */
+export const startPhone = (profile: string, { network }: { network: boolean }) =>
+  chromium.launchPersistentContext(profile, {
+    ...chromiumWith(network ? [] : ['--proxy-server=127.0.0.1:9', '--proxy-bypass-list=<-loopback>']),
+    ...phone,
+    deviceScaleFactor: 1,
+    offline: !network,
   })
 
 /** Writes entries of the app's storage before the app first starts: the page then stands on an empty document. */

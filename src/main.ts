@@ -16,8 +16,13 @@ import { storage } from '@/runtime/storage'
 
 const askAgain = () => showModal({ title: '提示', content: networkText, confirmText: inLanguage('重试', 'Retry') })
 
+const keepFiles = async () => (await import('@/runtime/app-files')).startKeepingFiles()
+
 /** What fails here is asked for again with the first page that needs it. */
-const loadTheRest = () => void Promise.allSettled([laterPages(), loadIcons()])
+const loadTheRest = () =>
+  void Promise.allSettled([laterPages(), loadIcons()])
+    .then(keepFiles)
+    .catch(() => {})
 
 const start = async () => {
   await joinShell()

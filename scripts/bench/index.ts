@@ -2,12 +2,13 @@ import { firstScreen } from './first-screen'
 import { listOpening } from './list-opening'
 import { longChecklist } from './long-checklist'
 import { longList } from './long-list'
+import { offlineWork } from './offline-work'
 import { signIn } from './sign-in'
 import { onStage } from './stage'
 import { taskOpening } from './task-opening'
 
 /** In the order in which they run. */
-const measures = [firstScreen, signIn, listOpening, taskOpening, longList, longChecklist]
+const measures = [firstScreen, signIn, listOpening, taskOpening, longList, longChecklist, offlineWork]
 
 /** Answers whether every target was met. */
 export const run = async () => {

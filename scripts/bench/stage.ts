@@ -1,4 +1,4 @@
-import type { Browser, Page } from 'playwright-core'
+import type { Browser, BrowserContextOptions, Page } from 'playwright-core'
 import { build, preview } from 'vite'
 import { launchChromium, newPhone, serveBuild } from '../phone'
 
@@ -50,8 +50,9 @@ export const onStage = async (work: (stage: Stage) => Promise<void>) => {
 export const withSlowPhone = async <T>(
   browser: Browser,
   work: (page: Page, scriptBytes: () => number) => Promise<T>,
+  options?: BrowserContextOptions,
 ) => {
-  const context = await newPhone(browser)
+  const context = await newPhone(browser, options)
   try {
     const page = await context.newPage()
     const devtools = await context.newCDPSession(page)

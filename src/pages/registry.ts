@@ -204,12 +204,24 @@ export const pageRegistry: Record<string, PageSettings> = {
     ...pulls,
   },
   'pages/message-list/message-detail': { load: () => import('@/pages/message-list/MessageDetail.vue') },
-  'pages/offline-mode/view/offline-download': { load: later, ...pulls },
-  'pages/offline-mode/view/offline-home': { load: later },
-  'pages/offline-mode/view/offline-task-detail': { load: later },
-  'pages/offline-mode/view/task-operation/task-logs': { load: later },
-  'pages/offline-mode/view/task-operation/edit-inspection-item': { load: later },
-  'pages/offline-mode/view/task-operation/labours-detail': { load: later },
+  'pages/offline-mode/view/offline-download': {
+    load: () => import('@/pages/offline-mode/download/OfflineDownload.vue'),
+    ...pulls,
+  },
+  'pages/offline-mode/view/offline-home': { load: () => import('@/pages/offline-mode/home/OfflineHome.vue') },
+  'pages/offline-mode/view/offline-task-detail': {
+    load: () => import('@/pages/offline-mode/task/OfflineTaskDetail.vue'),
+  },
+  'pages/offline-mode/view/task-operation/task-logs': {
+    load: () => import('@/pages/offline-mode/task/OfflineLogs.vue'),
+  },
+  'pages/offline-mode/view/task-operation/edit-inspection-item': {
+    load: () => import('@/pages/offline-mode/checks/OfflineChecks.vue'),
+    ...typing,
+  },
+  'pages/offline-mode/view/task-operation/labours-detail': {
+    load: () => import('@/pages/offline-mode/task/OfflineLabour.vue'),
+  },
   // Where controls are looked at and tested; the shipped build has no such page.
   ...(__TRIAL__ && {
     'pages/trial/trial': { load: () => import('@/pages/trial/TrialPage.vue') },

@@ -10,7 +10,7 @@ const resultOf = <Result>(request: IDBRequest<Result>) =>
  * A database of the browser whose stores keep values under keys. Written out here because every start waits for it: a
  * library's wrappers take longer than the database does.
  */
-const openInBrowser = async (name: string, stores: readonly string[]) => {
+const openInBrowser = async (name: string, stores: readonly string[], durable?: boolean) => {
   let opened: Promise<IDBDatabase> | undefined
 
   const open = async () => {
@@ -25,7 +25,7 @@ const openInBrowser = async (name: string, stores: readonly string[]) => {
   const begin = async (store: string, mode: IDBTransactionMode) => {
     opened ??= open()
     try {
-      return (await opened).transaction(store, mode)
+      return (await opened).transaction(store, mode, { durability: durable ? 'strict' : 'default' })
     } catch (error) {
       opened = undefined
       throw error
@@ -65,6 +65,6 @@ const openInBrowser = async (name: string, stores: readonly string[]) => {
 
 export type Database = Awaited<ReturnType<typeof openInBrowser>>
 
-/** On a phone the values lie in files, as JSON: plain records only. */
-export const openDatabase = (name: string, stores: readonly string[]): Promise<Database> =>
-  shell?.openDatabase(name) ?? openInBrowser(name, stores)
+/** On a phone the values lie in files, as JSON: plain records only. `durable` writes outlast a dying battery. */
+export const openDatabase = (name: string, stores: readonly string[], { durable = false } = {}): Promise<Database> =>
+  shell?.openDatabase(name) ?? openInBrowser(name, stores, durable)

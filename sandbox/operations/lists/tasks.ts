@@ -65,6 +65,7 @@ const orderBy = (column = '', direction = 'asc') =>
 type PlannerQuery = Paged &
   Record<
     | 'taskType'
+    | 'keywords'
     | 'orderField'
     | 'orderDirection'
     | 'type'
@@ -132,8 +133,12 @@ export const operations = [
   cardList('getWoopParticipantsPageApi', (duties) => duties.joined),
 
   get<PlannerQuery>(area, 'getWoopTaskPage', ({ data, user, sent }) => {
-    const tasks = data.tasks
-      .filter(taskTypes[sent.taskType ?? 'allWoop']!)
+    const ofType =
+      sent.taskType === 'assignedAll'
+        ? ownTasks(data, user).filter(isOpen)
+        : data.tasks.filter(taskTypes[sent.taskType ?? 'allWoop']!)
+    const tasks = ofType
+      .filter(({ name, woId }) => [name, byId(data.workOrders, woId).number].some((text) => holds(text, sent.keywords)))
       .filter((task) => !sent.locationName || holds(taskRow(data, task, user).locationMainDisplay, sent.locationName))
     const query = {
       page: sent.page,

@@ -18,6 +18,8 @@ const area = 'tova_maint_pf'
 interface TaskData {
   id: string
   logDescription?: string | null
+  /** Of a step taken offline. The phone has judged its checks: only it knows which items the rules have hidden. */
+  logTime?: string
   fileLogs?: FileLogs
   woopWorkcenterId?: string
   woopWorkcenterPeopleId?: string | null
@@ -102,10 +104,10 @@ const steps: Record<string, Step> = {
   start: {
     from: [...waiting, 'WRD', 'PRECANCEL'],
     to: 'INPRG',
-    run({ data, task, order, now }) {
+    run({ data, task, order, now, sent }) {
       if (task.memberId === '0') throw new Refusal('任务还没有负责人')
       if (['PENDING', 'FIXED'].includes(order.scheduling)) throw new Refusal('计划暂未发布，不能开始任务')
-      if (hasOpenChecks(data, task.id, ['WOOP_START'])) throw new Refusal('开工前检查项尚未完成')
+      if (!sent.logTime && hasOpenChecks(data, task.id, ['WOOP_START'])) throw new Refusal('开工前检查项尚未完成')
       task.actualStart ||= now
       enter(data, task, task.memberId, now)
     },
@@ -116,8 +118,8 @@ const steps: Record<string, Step> = {
   complete: {
     from: ['INPRG', 'RETAINED'],
     to: 'COMPLETED',
-    run({ data, task, now }) {
-      if (hasOpenChecks(data, task.id, ['WOOP_FINISH'])) throw new Refusal('完工前检查项尚未完成')
+    run({ data, task, now, sent }) {
+      if (!sent.logTime && hasOpenChecks(data, task.id, ['WOOP_FINISH'])) throw new Refusal('完工前检查项尚未完成')
       task.actualFinish = now
     },
   },

@@ -51,6 +51,8 @@ export interface Binding {
   withinLocationId?: string
   /** The choice is among the members of this group of places and assets. */
   objectGroupId?: string
+  /** No place can be chosen. */
+  assetsOnly?: boolean
 }
 
 export const bindingOf = (range: AssetsRange | null | undefined, task: TaskObjects): Binding => {

@@ -62,6 +62,13 @@ const fieldsFilled = (title: string): TaskCheck => ({
   field: ({ extendedFields }) => `extendedFields${firstEmptyField(extendedFields)}`,
 })
 
+/** What a step says while checks that are due before it are open. */
+export const openChecksText = {
+  depart: 'LBL_CHECKLIST_NOT_FINISHED',
+  start: '存在未检的开工前检查项',
+  complete: '存在未检的完工前检查项',
+}
+
 const checksDone = (text: string): TaskCheck => ({ missing: (form) => !form.judgeCheckCompleted, text, toast: true })
 
 const hasOpenDemand = ({ taskMaterialData }: CheckedTask) =>
@@ -93,12 +100,12 @@ interface Strictness {
 
 /** What each step asks for, in order. A `toast` is the page's warning strip. */
 const checksOf = ({ countsAllFiles, needsMaterials }: Strictness): Record<GuardedStep, readonly TaskCheck[]> => ({
-  depart: [checksDone('LBL_CHECKLIST_NOT_FINISHED')],
+  depart: [checksDone(openChecksText.depart)],
 
   start: [
     filesThere(atStart),
     filesCounted((kind, task) => atStart(kind, task) && (countsAllFiles || kind.requiredFlag)),
-    checksDone('存在未检的开工前检查项'),
+    checksDone(openChecksText.start),
   ],
 
   complete: [
@@ -128,7 +135,7 @@ const checksOf = ({ countsAllFiles, needsMaterials }: Strictness): Record<Guarde
         group?.workRouteDTOS?.some((point) => point.routeMust && !point.signInDetailOneResultDTO?.id),
       title: '请在巡检路线完成必检项',
     },
-    checksDone('存在未检的完工前检查项'),
+    checksDone(openChecksText.complete),
   ],
 
   close: [

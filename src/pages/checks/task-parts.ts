@@ -1,10 +1,10 @@
 import { shallowRef } from 'vue'
 import { useOpenerTask, type TaskSession } from '@/store/tasks/task-session'
-import type { TaskPartKey } from '@/store/tasks/task-source'
+import type { TaskPartKey, TaskSource } from '@/store/tasks/task-source'
 
 /** The task of a page that can't show before some of its parts are there; which, the record may decide. */
-export const useTaskParts = (needed: (task: TaskSession) => TaskPartKey[]) => {
-  const task = useOpenerTask()
+export const useTaskParts = (needed: (task: TaskSession) => TaskPartKey[], source?: TaskSource) => {
+  const task = useOpenerTask(source)
   const state = shallowRef<'loading' | 'ready' | 'failed'>('loading')
 
   const load = async () => {

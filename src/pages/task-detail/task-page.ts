@@ -2,7 +2,9 @@ import { computed, inject, provide, type InjectionKey } from 'vue'
 import { actionsOf, mayStartNow, type TaskActionName } from '@/domain/tasks/task-actions'
 import { onMessage } from '@/runtime/messages'
 import { onPageShow, pages, usePage } from '@/runtime/pages'
+import { openSr } from '@/store/openers'
 import { useTaskSession } from '@/store/tasks/task-session'
+import { provideTaskProgress } from './task-progress'
 import { usualPolicy, useTaskWork } from './task-work'
 import { useCompletion } from './useCompletion'
 import { useStatusSteps, type Explained } from './useStatusSteps'
@@ -79,6 +81,18 @@ const pageKey: InjectionKey<ReturnType<typeof createTaskPage>> = Symbol('task pa
 export const provideTaskPage = (...options: Parameters<typeof createTaskPage>) => {
   const taskPage = createTaskPage(...options)
   provide(pageKey, taskPage)
+  const { actions, act, steps, links } = taskPage
+  provideTaskProgress({
+    actions,
+    act,
+    addLog: steps.addLog,
+    openLog: () => links.toPage('task-logs'),
+    links: {
+      toWorkflow: links.toWorkflow,
+      toReport: (reportId) => links.toPage('overtime-report', { reportId }),
+      toRequest: openSr,
+    },
+  })
   return taskPage
 }
 

@@ -26,8 +26,8 @@ import { useItemPhotos } from './photos'
 /** Where a group's items come from and where its answers go. A failure has been told to the user, and rejects. */
 export interface CheckSource {
   load(): Promise<LoadedChecks>
-  /** False when it was turned down without a word. */
-  saveAnswers(record: CheckRecord): Promise<boolean>
+  /** False when it was turned down without a word. The working tree is for a source that keeps more than a server. */
+  saveAnswers(record: CheckRecord, run: CheckRun): Promise<boolean>
   /** Follows answers that were taken. */
   saveRest(hiddenIds: string[], removedPhotos: PhotoReference[]): Promise<void>
 }
@@ -105,16 +105,19 @@ const createEditor = ({ group, binding, editable, abnormalOnly, source, abilitie
 
   const sendAnswers = async (now: CheckRun) => {
     const { woId, woopId, woChecklistGroupId } = group
-    const accepted = await source.saveAnswers({
-      recordTime: zonedNow().format('YYYY-MM-DD HH:mm:ss'),
-      recordUserId: session.user()?.id,
-      woId,
-      woopId,
-      checklistRecLines: changesOf(now),
-      trigger: now.triggers,
-      woChecklistGroupId,
-      ...objectFields(binding.range, object.value),
-    })
+    const accepted = await source.saveAnswers(
+      {
+        recordTime: zonedNow().format('YYYY-MM-DD HH:mm:ss'),
+        recordUserId: session.user()?.id,
+        woId,
+        woopId,
+        checklistRecLines: changesOf(now),
+        trigger: now.triggers,
+        woChecklistGroupId,
+        ...objectFields(binding.range, object.value),
+      },
+      now,
+    )
     if (!accepted) packToast({ title: t('LBL_MSG_SAVING_FAILED') })
     return accepted
   }

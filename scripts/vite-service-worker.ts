@@ -1,0 +1,52 @@
+import { createHash } from 'node:crypto'
+import { readdirSync, readFileSync } from 'node:fs'
+import { join, relative, resolve } from 'node:path'
+import { build, type Plugin, type ResolvedConfig } from 'vite'
+
+const name = 'service-worker.js'
+
+/** Heavy, and of use only with a server: the PDF viewer with its fonts, the voice encoder, the writer of codes. */
+const leftOut = /\.(bcmap|pfb|ttf|icc|map)$|^assets\/(pdf[.-]|mp3-|openjpeg|jbig2|qcms|zxing_writer)/
+
+/** Files under assets/ carry a hash of their content in their names; the others get one here. */
+const appFiles = (folder: string) =>
+  readdirSync(folder, { recursive: true, withFileTypes: true })
+    .filter((entry) => entry.isFile())
+    .map((entry) => relative(folder, join(entry.parentPath, entry.name)).replaceAll('\\', '/'))
+    .filter((url) => url !== name && !leftOut.test(url))
+    .sort()
+    .map((url) => ({
+      url,
+      revision: url.startsWith('assets/')
+        ? null
+        : createHash('sha256')
+            .update(readFileSync(join(folder, url)))
+            .digest('hex')
+            .slice(0, 16),
+    }))
+
+/** Builds src/service-worker.ts beside a finished build, with the list of that build's files. */
+export const serviceWorker = (): Plugin => {
+  let config: ResolvedConfig
+  return {
+    name: 'orvane:service-worker',
+    apply: 'build',
+    configResolved: (resolved) => void (config = resolved),
+    async writeBundle() {
+      const outDir = resolve(config.root, config.build.outDir)
+      await build({
+        configFile: false,
+        root: config.root,
+        publicDir: false,
+        logLevel: 'warn',
+        define: { __APP_FILES__: JSON.stringify(appFiles(outDir)), 'process.env.NODE_ENV': '"production"' },
+        build: {
+          outDir,
+          emptyOutDir: false,
+          target: config.build.target,
+          lib: { entry: 'src/service-worker.ts', formats: ['iife'], name: 'worker', fileName: () => name },
+        },
+      })
+    },
+  }
+}

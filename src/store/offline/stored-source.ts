@@ -1,0 +1,80 @@
+import { session } from '@/core/session'
+import { zonedNow } from '@/core/times'
+import { guid } from '@/core/utils'
+import { groupNow, withSave, type SavedGroup, type Visit } from '@/domain/offline/answers'
+import { recordNow, withNote, withStep, type Author, type Journal } from '@/domain/offline/journal'
+import type { PackedGroup, TaskPack } from '@/domain/offline/pack'
+import { summariseLabour } from '@/domain/on-site/labour'
+import { labourClock } from '../on-site/loads'
+import { onlyParts, type TaskSource } from '../tasks/task-source'
+import { alone, notRead, notStored, shelf } from './shelf'
+
+const author = (): Author => {
+  const { name, workcenters } = session.user() ?? {}
+  return {
+    name: (typeof name === 'string' ? name : name?.zh_CN) ?? '',
+    places: workcenters ?? [],
+    now: zonedNow().format('YYYY-MM-DD HH:mm:ss'),
+    newId: guid,
+  }
+}
+
+/** The journal of a task that may still be changed. */
+const openJournal = async (woopId: string) => {
+  const journal = await shelf.journal(woopId)
+  if (journal.local_uploadStatus === 'uploaded') throw new Error('The task has been uploaded')
+  return journal
+}
+
+const change = (woopId: string, changed: (journal: Journal, pack: TaskPack) => Journal) =>
+  alone(async () => {
+    const [journal, pack] = await Promise.all([openJournal(woopId), shelf.pack(woopId)])
+    await shelf.keepJournal(woopId, changed(journal, pack!))
+  }).catch(notStored)
+
+/** Resolves once the save has lasted. */
+export const saveGroup = (visit: Visit) =>
+  alone(async () => {
+    const { woopId, woChecklistGroupId: id } = visit.record
+    const [{ taken }, pack, all] = await Promise.all([openJournal(woopId), shelf.pack(woopId), shelf.answers(woopId)])
+    const group = pack!.local_TaskCheckList.find(({ woChecklistGroupId }) => woChecklistGroupId === id)!
+    await shelf.keepAnswers(woopId, withSave(all, group, visit, taken.saves))
+  }).catch(notStored)
+
+const savedOf = (all: readonly SavedGroup[], { woChecklistGroupId }: PackedGroup) =>
+  all.find(({ record }) => record.woChecklistGroupId === woChecklistGroupId)
+
+/** The phone in the place of the server, for one session of a task. */
+export const storedSource = (): TaskSource => {
+  /** Parts are read after their record. */
+  let pack: TaskPack
+
+  const journalOf = (woopId: string) => shelf.journal(woopId).catch(notRead)
+
+  return {
+    async read(woopId) {
+      const [stored, journal] = await Promise.all([shelf.pack(woopId), shelf.journal(woopId)]).catch(notRead)
+      if (!stored) return undefined
+      pack = stored
+      return { ...recordNow(pack, journal), offlineStatus: '', local_uploadStatus: journal.local_uploadStatus }
+    },
+
+    parts: onlyParts({
+      logs: async ({ woopId }) => [...(await journalOf(woopId)).lines, ...pack.local_TaskLogs],
+      slaCommitment: async () => pack.local_SlaCommitment,
+      shutdownDate: async () => pack.local_TaskShutdownRecord ?? {},
+      taskConnectSr: async () => pack.local_TaskConnectSr,
+      defaultRuleCenterList: async () => pack.local_DefaultRuleCenterList,
+      taskLabourList: async ({ woopId }) =>
+        summariseLabour((await journalOf(woopId)).stays ?? pack.local_TaskLabourList, labourClock()),
+      async taskCheckList({ woopId }) {
+        const all = await shelf.answers(woopId).catch(notRead)
+        return pack.local_TaskCheckList.map((group) => groupNow(group, savedOf(all, group)))
+      },
+    }),
+
+    operable: (task) => task.local_uploadStatus !== 'uploaded',
+    taskOperation: (step) => change(step.woopData.id, (journal, pack) => withStep(journal, pack, step, author())),
+    saveLog: (note) => change(note.woopId, (journal, pack) => withNote(journal, pack, note, author())),
+  }
+}
