@@ -120,8 +120,8 @@ export const seedMaterialBooks = (company: Company, centre: Centre, at: Calendar
     line('二号螺杆空压机月度保养', 'M-2004', 1, 'WH-01', 'A-01'),
     line('二号螺杆空压机月度保养', 'M-2005', 1, 'WH-01', 'A-01'),
     line('液压机更换密封件', 'M-1006', 6, 'WH-03'),
-    line('二号螺杆空压机月度保养', 'M-1007', 5, 'WH-01', 'A-01'),
-    line('二号螺杆空压机月度保养', 'M-3001', 2, 'WH-01', 'C-01'),
+    line('液压机更换密封件', 'M-2006', 5, 'WH-01', 'A-01'),
+    line('液压机更换密封件', 'M-3001', 2, 'WH-01', 'C-01'),
   ].map((each, n): Demand => ({ ...each, ...entered(1), id: id('demands', n + 1), inputCtl: 'INV_TO_WO' }))
 
   const goodsOf = ({ materialId, qty, unitId, storeroomId, locatorId, lot, serials, configuration }: Goods): Goods =>

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { confirm, openFor, pump, row, sheet, tap, type } from '../materials/steps'
 import { sandbox } from '../support'
-import { compressor, openInventory, pullDown, shown, touch } from './steps'
+import { press, openInventory, pullDown, shown, touch } from './steps'
 
 const demands = 'getWoopAndMaterialsPage'
 const submit = '确认创建申请单'
@@ -38,8 +38,8 @@ test('what a demand still lacks becomes a requisition, which is listed after a p
   const page = await openInventory()
   await tap(page, '申请', 'tab')
   await tap(page, '需求', 'tab')
-  const belts = shown(page, '.demand-card', compressor).locator('.material-row', { hasText: '三角带' })
-  await touch(belts)
+  const hose = shown(page, '.demand-card', press).locator('.material-row', { hasText: '液压软管' })
+  await touch(hose)
   await tap(page, '创建申请单')
   const quantity = page.getByRole('textbox', { name: '数量' })
   expect(await quantity.inputValue()).toBe('3')
@@ -50,13 +50,13 @@ test('what a demand still lacks becomes a requisition, which is listed after a p
   await type(quantity, '0')
   await tap(page, submit)
   expect(await sandbox.sent('saveMaterialreqbiInfo')).toMatchObject([{ siteId: null, materials: [{ qty: 1 }] }])
-  await belts.getByText('已申请').waitFor()
+  await hose.getByText('已申请').waitFor()
 
   await tap(page, '申请', 'tab')
   expect(await sandbox.sent('getMaterialreqbiPage')).toEqual([{ page: 0, size: 20, orderBys: 'createtime DESC' }])
   await pullDown(page)
   const bill = shown(page, '.requisition-card').first()
-  await bill.getByText('三角带').waitFor()
+  await bill.getByText('液压软管').waitFor()
   expect(await bill.innerText()).toContain('未处理')
   expect(await sandbox.sent(demands)).toHaveLength(2)
 
@@ -64,7 +64,7 @@ test('what a demand still lacks becomes a requisition, which is listed after a p
   await tap(bill, '查看详情')
   await page.getByRole('heading', { name: number }).waitFor()
   await tap(page, 'back')
-  const line = await openFor(compressor, 'task-operation/material-demand', { woMaterialId: lines[0]!.demandId })
+  const line = await openFor(press, 'task-operation/material-demand', { woMaterialId: lines[0]!.demandId })
   await line.getByText(number).waitFor()
 
   await page.bringToFront()
@@ -75,7 +75,7 @@ test('what a demand still lacks becomes a requisition, which is listed after a p
 })
 
 test('a task asks for a material with its type, storeroom and serials, and a refusal loses nothing', async () => {
-  const page = await openFor(compressor, 'task-detail')
+  const page = await openFor(press, 'task-detail')
   await touch(page.locator('.material-tab header button'))
   await touch(sheet(page).getByText('压力变送器'))
   await touch(sheet(page).locator('footer button').last())

@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { atRest, openApp, type AppOptions } from '../support'
 
-export const compressor = '二号螺杆空压机月度保养'
+export const press = '液压机更换密封件'
 
 export const openAt = async (at: string, options: AppOptions = {}) => {
   const { page } = await openApp({ as: 'tech', at: `/pages/${at}`, ...options })
