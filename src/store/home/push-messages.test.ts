@@ -65,7 +65,7 @@ test('The tap that started the app opens its record once the user is known, and 
 
 test.each<[unknown, string[], boolean]>([
   [message, [opened], true],
-  [{ ...message, bizType: 'tova_workorders' }, ['wo-detail {}'], true],
+  [{ ...message, bizType: 'tova_workorders' }, ['wo-detail {"woId":"9007199254740993001"}'], true],
   [{ bizType: 'workorder_operations', bizDataId: '7' }, ['task-detail {"woopId":"7"}'], false],
   [{ ...message, bizType: 'constructor' }, [], true],
   ['{"bizType":', [], false],
