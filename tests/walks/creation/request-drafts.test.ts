@@ -7,7 +7,7 @@ test('A draft comes back with its fault and its fields, and is submitted as the 
   const assetId = (await sandbox.row('assets', { number: 'A-2004' })).id
   const form = await openRequestForm({ sourceData: await requestSource('FAULT', { assetId }) })
   await form.getByLabel('对生产的影响').fill('停产')
-  await press(form, '添加故障', '密封件', '泄漏', '确认提交', '存为草稿', '确定')
+  await press(form, '添加故障', '密封件', '泄漏', '存为草稿', '确定')
   const { id } = await sandbox.row('requests', { name: '二号循环水泵：密封件 / 泄漏', status: 'DRAFT' })
   await sandbox.add('fileLinks', { ...(await sandbox.row('fileLinks', { formMark: 'tova_servicerequest' })), pkId: id })
 
