@@ -13,7 +13,7 @@ export interface Env {
 
 export const textOf = (value: unknown) => (typeof value === 'string' ? value : value == null ? '' : String(value))
 
-const isRecord = (value: unknown): value is Record<string, unknown> =>
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
 export const originOf = (c: Context<Env>) => {

@@ -1,3 +1,5 @@
+import { isRecord } from './request'
+
 /** One request to the app's servers as a test reads it back. */
 export interface Logged {
   n: number
@@ -30,13 +32,11 @@ export interface Entry {
 
 type Row = Record<string, unknown>
 
-const isRow = (value: unknown): value is Row => typeof value === 'object' && value !== null && !Array.isArray(value)
-
 /** Inner records are changed member by member; lists are replaced. */
 const change = (row: Row, values: object) => {
   for (const [key, value] of Object.entries(values)) {
     const old = row[key]
-    row[key] = isRow(old) && isRow(value) ? change({ ...old }, value) : value
+    row[key] = isRecord(old) && isRecord(value) ? change({ ...old }, value) : value
   }
   return row
 }

@@ -39,6 +39,9 @@ export const among = (ids: string | undefined, id: string) => !ids || ids.split(
 /** Whether a text holds the words, in any case; no words let all pass. */
 export const holds = (text: string, part = '') => text.toLowerCase().includes(part.trim().toLowerCase())
 
+/** Whether any of a record's texts holds the keyword. */
+export const anyHolds = (keyword: string | undefined, ...texts: string[]) => texts.some((text) => holds(text, keyword))
+
 /** Whether a time lies in a range whose ends may be open. Pickers write dates with slashes. */
 export const within = (time: string, start = '', end = '') =>
   (!start || time >= start.replaceAll('/', '-')) && (!end || time <= end.replaceAll('/', '-'))

@@ -1,3 +1,4 @@
+import { hasId } from '@/domain/ids'
 import { system } from '@/runtime/device/system'
 import { isFullAddress, withQuery } from '@/runtime/http'
 import { storage } from '@/runtime/storage'
@@ -63,7 +64,7 @@ export interface AppraisedWork {
   fromType?: string
 }
 
-const idOrNone = (id: string | null | undefined) => (id && id !== '0' ? id : '')
+const idOrNone = (id: string | null | undefined) => (hasId(id) ? id : '')
 
 /** The page that evaluates work. */
 export const appraisalAddress = ({

@@ -1,4 +1,4 @@
-type Text = string | null
+import type { Text } from './texts'
 
 /** A field that the company has added to a form. The stage lists name stages by their numbers, such as ",1,2,3,". */
 export interface FieldDescription {
@@ -80,7 +80,7 @@ export const stageRule = (field: FieldDescription, stage: Stage) => {
   } as const
 }
 
-const isDescription = ({ fieldLogo }: FieldDescription) => fieldLogo === 'description'
+export const isDescription = ({ fieldLogo }: FieldDescription) => fieldLogo === 'description'
 
 /** Companies whose form has no field for the description get one, at the end. */
 export const withDescription = (fields: readonly FieldDescription[], label: string): FieldDescription[] =>
@@ -150,7 +150,8 @@ export const fieldKind = (field: ConfiguredField) => {
   return field.fieldValueType === 'MultipleList' ? 'multiple' : undefined
 }
 
-export const fieldLabel = (field: FieldDescription) => field.fieldLabel || field.fieldName || ''
+export const fieldLabel = (field: Pick<FieldDescription, 'fieldLabel' | 'fieldName'>) =>
+  field.fieldLabel || field.fieldName || ''
 
 /** The position of the first field that shows, is required and is empty; -1 for none. */
 export const firstEmptyField = (fields: readonly ConfiguredField[]) =>

@@ -17,3 +17,6 @@ export const addQuantity = (one: number, other: number) => new Decimal(one).plus
 
 /** A quantity in plain figures, never as 1e-7. */
 export const quantityText = (value: number) => new Decimal(value).toFixed()
+
+/** What a line counts in before its unit is chosen. */
+export const noUnit = { uomId: null, uomName: null, uomPrecision: 0, precisionProcess: '1' }

@@ -11,3 +11,7 @@ dayjs.extend(utc)
  */
 export const serverTime = (value: string | WallClock | null | undefined): Dayjs =>
   dayjs.utc((value instanceof Date ? value : wallClock(value)) ?? NaN)
+
+/** A time as the server's writes take it, to the second; null for none. */
+export const sentSecond = (text: string | null | undefined) =>
+  text ? serverTime(text).format('YYYY/MM/DD HH:mm:ss') : null

@@ -40,7 +40,6 @@ export interface PageEvents {
   hide: undefined
   unload: undefined
   scroll: number
-  reachBottom: undefined
   pullDown: undefined
 }
 
@@ -177,7 +176,6 @@ const createPage = (path: string, query: Query, component: Component, opener: Ch
     hide: new Set(),
     unload: new Set(),
     scroll: new Set(),
-    reachBottom: new Set(),
     pullDown: new Set(),
   },
   backHandlers: [],
@@ -384,7 +382,6 @@ export const onPageHide = useHandler('hide')
 export const onPageUnload = useHandler('unload')
 /** The page's scroll offset in px, at most once a frame. */
 export const onPageScroll = useHandler('scroll')
-export const onReachBottom = useHandler('reachBottom')
 /** The user has pulled the page down; `stopPullDown` takes the indicator away. */
 export const onPullDown = useHandler('pullDown')
 

@@ -3,16 +3,9 @@ import type { TaskCheckGroup } from '../../data/checks/checks'
 import type { FollowUpRule } from '../../data/checks/standards'
 import { clock, nextId } from '../../data/values'
 import { get, post, type Call } from '../../operation'
+import { nextNumber } from '../numbering'
 import { storeRequest } from '../requests/books'
 import { area, groupOf, typeNameOf } from './rows'
-
-/** One above the highest, in the form of the others. */
-export const nextNumber = (rows: readonly { number: string }[]) =>
-  rows
-    .map(({ number }) => number)
-    .toSorted()
-    .at(-1)!
-    .replace(/\d+$/, (figures) => String(BigInt(figures) + 1n).padStart(figures.length, '0'))
 
 const create = (call: Call<object>, group: TaskCheckGroup, rule: FollowUpRule, itemId: string) => {
   const { data, user, world } = call

@@ -6,7 +6,8 @@ import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
 import { linkFiles, type SentFile } from '../capture/files'
 import { addFault } from '../faults/faults'
-import { found, without } from '../materials/entering'
+import { found, has } from '../look-ups'
+import { without } from '../materials/entering'
 import { saveMaterialLines, saveUsedParts, type DemandSave } from '../materials/form'
 import { issueDemands } from '../materials/issues'
 import { issuedOf } from '../materials/rows'
@@ -47,8 +48,6 @@ export interface SentOrder extends Partial<Record<TextMember, Text>> {
   woFileLogs?: { attachmentInfo: SentFile[] }
   extFieldList?: { fieldKey: string; id?: Text }[]
 }
-
-const has = (rows: { id: string }[], wanted: Text) => rows.some(({ id }) => id === wanted)
 
 const refuseGaps = (data: Data, sent: SentOrder, stored?: WorkOrder) => {
   if (sent.woId && !stored) throw new Refusal('工作单不存在')

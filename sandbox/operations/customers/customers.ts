@@ -7,11 +7,11 @@ import {
   type CustomerContact,
 } from '../../data/customers/customers'
 import { countries, divisions } from '../../data/customers/regions'
-import { forms } from '../../data/tables'
 import { nextId, words, type Language, type Words } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post } from '../../operation'
 import { pageOf, type Paged } from '../lists'
+import { formRow } from '../look-ups'
 
 const area = 'tova_interface_config'
 
@@ -50,7 +50,7 @@ const customerRecord = (data: Data, customer: Customer, language: Language) => {
     addresses: customer.addresses.map((address) => addressRow(address, language)),
     contacts: customer.contacts,
     extFieldList: extFields.map(({ fieldKey, fieldName, baseDataType }) => {
-      const row = forms.get(baseDataType)!(data).find(({ id }) => id === customer.extras[fieldKey])
+      const row = formRow(data, baseDataType, customer.extras[fieldKey])
       return { fieldKey, fieldName, id: row?.id ?? null, name: (row?.name as Words | undefined)?.[language] ?? '' }
     }),
   }

@@ -1,18 +1,13 @@
 import type { Goods, Requisition } from '../../data/materials/task-materials'
-import { nextId, words } from '../../data/values'
+import { nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post } from '../../operation'
-import { addDemand, found, goodsOf, nextNumber, openTask, signedBy, without, type SentSerial } from './entering'
-import { goodsRow, issuedOf, personName, requisitionOf, type Reader } from './rows'
+import { found } from '../look-ups'
+import { nextBillNumber } from '../numbering'
+import { addDemand, goodsOf, openTask, signedBy, without, type SentSerial } from './entering'
+import { billStatuses, goodsRow, issuedOf, personName, requisitionOf, type Reader } from './rows'
 
 type Line = Record<string, string | null | undefined> & { serials?: SentSerial[] }
-
-const requisitionStatuses = {
-  A: words('未处理', 'Open'),
-  B: words('处理中', 'In progress'),
-  C: words('已关闭', 'Closed'),
-  D: words('已取消', 'Cancelled'),
-}
 
 const billLine = (reader: Reader, goods: Goods) => {
   const row = goodsRow(reader, goods)
@@ -52,7 +47,7 @@ export const requisitionRow = (reader: Reader, bill: Requisition) => {
     billno: bill.number,
     billStatus: bill.status,
     bsStatus: bill.status,
-    billstatusText: requisitionStatuses[bill.status],
+    billstatusText: billStatuses[bill.status],
     createtime: bill.createdAt,
     applyuserName: personName(reader, bill.personId),
     materials: bill.lines.map((line) => ({ id: line.id, ...billLine(reader, line) })),
@@ -137,7 +132,7 @@ export const operations = [
       return { ...goods, id: String(first + BigInt(n)), demandId: demand.id }
     })
     const id = nextId('requisitions', data.requisitions)
-    const number = nextNumber('MR', data.requisitions)
+    const number = nextBillNumber('MR', data.requisitions)
     data.requisitions.push({ ...signedBy(call), id, number, siteId: sent.siteId ?? '0', status: 'A', lines })
     return { id }
   }),

@@ -3,6 +3,8 @@ import type { Demand, Goods, MaterialReturn } from '../../data/materials/task-ma
 import { clock, nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
 import type { Call } from '../../operation'
+import { found } from '../look-ups'
+import { nextBillNumber } from '../numbering'
 
 type Text = string | null
 
@@ -36,19 +38,9 @@ export const goodsOf = (
   }
 }
 
-export const found = <Row extends { id: string }>(rows: Row[], id: Text | undefined, what: string) => {
-  const row = rows.find((each) => each.id === id)
-  if (!row) throw new Refusal(`${what}不存在或已被删除`)
-  return row
-}
-
 export const without = <Row>(rows: Row[], row: Row) => rows.filter((each) => each !== row)
 
 export const signedBy = ({ user }: Pick<Call, 'user'>) => ({ personId: user.id, createdAt: clock(new Date()) })
-
-/** The next number of a kind of bill, such as "MR-1004". */
-export const nextNumber = (prefix: string, bills: { number: string }[]) =>
-  `${prefix}-${Math.max(1000, ...bills.map(({ number }) => Number(number.split('-')[1]) || 0)) + 1}`
 
 /** The ids of a task whose materials may still be changed. */
 export const openTask = ({ tasks }: Data, woopId: Text | undefined) => {
@@ -78,7 +70,7 @@ export const addReturn = (call: Writer, line: NewLine<MaterialReturn>) => {
     ...signedBy(call),
     ...line,
     id: nextId('materialReturns', materialReturns),
-    number: nextNumber('RT', materialReturns),
+    number: nextBillNumber('RT', materialReturns),
   }
   materialReturns.push(added)
   return added

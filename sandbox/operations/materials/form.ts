@@ -2,19 +2,11 @@ import type { Data } from '../../data'
 import { nextId, words } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
-import { among, pageOf, type Paged } from '../lists'
-import {
-  addDemand,
-  addReturn,
-  found,
-  goodsOf,
-  nextNumber,
-  openTask,
-  signedBy,
-  type SentSerial,
-  type Writer,
-} from './entering'
-import { holds, total, unitOf } from './rows'
+import { among, anyHolds, pageOf, type Paged } from '../lists'
+import { found } from '../look-ups'
+import { nextBillNumber } from '../numbering'
+import { addDemand, addReturn, goodsOf, openTask, signedBy, type SentSerial, type Writer } from './entering'
+import { total, unitOf } from './rows'
 
 type Entry = Record<string, string | null | undefined> & { serials?: SentSerial[]; returnSerials?: SentSerial[] }
 
@@ -85,7 +77,7 @@ export const saveMaterialLines = (call: Writer, sent: Partial<DemandSave>, woopI
   if (!demandIds.length) return
   const applications = data.demandApplications
   const id = nextId('demandApplications', applications)
-  applications.push({ ...signedBy(call), id, number: nextNumber('DA', applications), demandIds })
+  applications.push({ ...signedBy(call), id, number: nextBillNumber('DA', applications), demandIds })
 }
 
 /** The rework parts of finished work: a known one has left its storeroom, a typed one is kept by its name. */
@@ -175,7 +167,7 @@ export const operations = [
     const { data, user, sent } = call
     const rows = data.priceLines
       .filter(({ priceListId }) => among(sent.id, priceListId))
-      .filter(({ name, number }) => holds(sent.keywords, name.zh_CN, name.en_US, number))
+      .filter(({ name, number }) => anyHolds(sent.keywords, name.zh_CN, name.en_US, number))
       .map((line) => {
         const { uomId, uomName, uomPrecision, precisionProcess } = unitOf(call, line.unitId)
         const material = data.materials.find(({ id }) => id === line.materialId)
@@ -211,7 +203,7 @@ export const operations = [
           const asset = assetOf(assetId)
           return !asset || !sent.assetId || [asset.id, asset.parentId].includes(sent.assetId)
         })
-        .filter(({ name, number }) => holds(sent.keyword, name.zh_CN, name.en_US, number))
+        .filter(({ name, number }) => anyHolds(sent.keyword, name.zh_CN, name.en_US, number))
         .map((part) => {
           const unit = unitOf(call, found(data.materials, part.materialId, '物料').unitId)
           return {

@@ -3,19 +3,10 @@ import type { Demand, Goods, Issue } from '../../data/materials/task-materials'
 import { nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post } from '../../operation'
+import { found } from '../look-ups'
+import { nextBillNumber } from '../numbering'
 import { moving, putIn, takeOut } from '../stock/ledger'
-import {
-  addDemand,
-  addReturn,
-  found,
-  goodsOf,
-  nextNumber,
-  openTask,
-  signedBy,
-  without,
-  type SentSerial,
-  type Writer,
-} from './entering'
+import { addDemand, addReturn, goodsOf, openTask, signedBy, without, type SentSerial, type Writer } from './entering'
 import { personName, goodsRow, issuedOf, total } from './rows'
 
 type Line = Record<string, string | null | undefined> & { serials?: SentSerial[] }
@@ -139,7 +130,12 @@ export const operations = [
     )
     for (const line of lines) {
       const all = data.materialReturns.flatMap(({ receipts }) => receipts)
-      const receipt = { ...signedBy(call), id: nextId('receipts', all), number: nextNumber('IN', all), qty: line.qty }
+      const receipt = {
+        ...signedBy(call),
+        id: nextId('receipts', all),
+        number: nextBillNumber('IN', all),
+        qty: line.qty,
+      }
       addReturn(call, { ...line, receipts: [receipt] })
     }
   }),

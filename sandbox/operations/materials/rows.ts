@@ -1,9 +1,9 @@
 import type { Data } from '../../data'
 import type { Material } from '../../data/materials/materials'
 import type { Demand, Goods, Issue, MaterialReturn } from '../../data/materials/task-materials'
-import { forms } from '../../data/tables'
 import { words, type Words } from '../../data/values'
 import type { Call } from '../../operation'
+import { formRow } from '../look-ups'
 
 /** Who reads the books, and from where. */
 export type Reader = Pick<Call, 'data' | 'user' | 'origin' | 'centre'>
@@ -12,7 +12,7 @@ export type Reader = Pick<Call, 'data' | 'user' | 'origin' | 'centre'>
 export const total = (quantities: number[]) => Number(quantities.reduce((sum, each) => sum + each, 0).toFixed(6))
 
 export const unitOf = ({ data, user }: Pick<Reader, 'data' | 'user'>, unitId: string) => {
-  const unit = forms.get('bd_measureunits')!(data).find(({ id }) => id === unitId)
+  const unit = formRow(data, 'bd_measureunits', unitId)
   return {
     uomId: unitId,
     uomName: (unit?.name as Words | undefined)?.[user.language] ?? '',
@@ -129,6 +129,10 @@ export const returnRow = (reader: Reader, line: MaterialReturn) => {
   }
 }
 
-/** Whether one of the texts holds what is searched for; no search lets all pass. */
-export const holds = (keyword: string | undefined, ...texts: string[]) =>
-  texts.some((text) => text.toLowerCase().includes(keyword?.toLowerCase() ?? ''))
+/** How far a requisition or a transfer has come. */
+export const billStatuses = {
+  A: words('未处理', 'Open'),
+  B: words('处理中', 'In progress'),
+  C: words('已关闭', 'Closed'),
+  D: words('已取消', 'Cancelled'),
+}

@@ -2,11 +2,16 @@ import type { Data } from '../../data'
 import { categoryOf } from '../../data/objects/categories'
 import type { Asset, Location } from '../../data/objects/places'
 import type { Language } from '../../data/values'
+import { anyHolds } from '../lists'
 
 /** Whether a keyword stands in a record's name, in either language, or in one of its codes. */
 export const matches = (record: Location | Asset, keywords = '') =>
-  [record.number, record.nameplate, ...Object.values(record.name), 'model' in record ? serialOf(record) : ''].some(
-    (text) => text.toLowerCase().includes(keywords.trim().toLowerCase()),
+  anyHolds(
+    keywords,
+    record.number,
+    record.nameplate,
+    ...Object.values(record.name),
+    'model' in record ? serialOf(record) : '',
   )
 
 const serialOf = (asset: Asset) => String(asset.more?.serialNumber ?? `SN${asset.nameplate.slice(-4)}`)

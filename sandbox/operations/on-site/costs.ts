@@ -1,11 +1,10 @@
-import type { Data } from '../../data'
 import type { Cost } from '../../data/on-site/records'
-import { forms } from '../../data/tables'
 import type { Task } from '../../data/tasks/work'
-import { nextId, type Words } from '../../data/values'
+import { nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
 import { filesOn, linkFiles, type SentFile } from '../capture/files'
+import { formName, formRow } from '../look-ups'
 import { area, booked, openTask } from './task'
 
 export interface SentCost {
@@ -25,8 +24,6 @@ export interface SentCost {
 }
 
 const costFiles = 'tk_tova_wo_costs_atts'
-
-const formRow = (data: Data, form: string, id: unknown) => forms.get(form)!(data).find((row) => row.id === id)
 
 /** Books a cost line on a task, in place of the one with the same id. */
 export const keepCost = (call: Call<object>, task: Task, line: Partial<SentCost>) => {
@@ -55,8 +52,7 @@ export const keepCost = (call: Call<object>, task: Task, line: Partial<SentCost>
 }
 
 const listed = ({ data, sent, user }: Call<{ woId: string; woopId: string }>) => {
-  const nameOf = (form: string, id: string) =>
-    (formRow(data, form, id)?.name as Words | undefined)?.[user.language] ?? ''
+  const nameOf = (form: string, id: string) => formName({ data, user }, form, id) ?? ''
   return data.costs
     .filter(({ woId, taskId }) => woId === sent.woId && (!sent.woopId || taskId === sent.woopId))
     .map(({ taskId, typeId, serviceId, unitId, start, finish, ...cost }) => ({

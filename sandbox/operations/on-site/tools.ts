@@ -5,6 +5,7 @@ import type { Task } from '../../data/tasks/work'
 import { nextId, type Language } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post } from '../../operation'
+import { holds } from '../lists'
 import { area, openTask } from './task'
 
 export interface SentTool {
@@ -63,10 +64,9 @@ export const operations = [
     'getWorkCenterResourcePage',
     ({ data, sent, user }) => {
       const own = data.members.filter(({ personId }) => personId === user.id).map(({ workCentreId }) => workCentreId)
-      const keyword = (sent.keywords ?? '').toLowerCase()
       return data.toolResources
         .filter(({ workCentreId }) => sent.unlimited === 'true' || own.includes(workCentreId))
-        .filter(({ name, number }) => `${name[user.language]} ${number}`.toLowerCase().includes(keyword))
+        .filter(({ name, number }) => holds(`${name[user.language]} ${number}`, sent.keywords))
         .map(({ id, name, number, type, specification, assetId }) => ({
           toolId: id,
           toolName: name[user.language],

@@ -2,9 +2,9 @@ import { byId, type Data } from '../../data'
 import type { Member } from '../../data/people/people'
 import { workshops, type WorkCentre } from '../../data/people/work-centres'
 import { faultType } from '../../data/requests/request-types'
-import { id, type Words } from '../../data/values'
+import { id } from '../../data/values'
 import { get, post, type Call } from '../../operation'
-import { among } from '../lists'
+import { among, anyHolds } from '../lists'
 
 interface Scope {
   siteId: string
@@ -25,9 +25,6 @@ const inScope = (data: Data, { siteId, workCenters }: Partial<Scope>) =>
 
 const liesIn = (data: Data, centreId: string, aboveId: string | undefined) =>
   !aboveId || aboveId === '0' || lineOf(data, centreId).some((each) => each.id === aboveId)
-
-const holds = (names: Words[], keyword = '') =>
-  names.flatMap(Object.values).some((name: string) => name.toLowerCase().includes(keyword.toLowerCase()))
 
 type Asking = Pick<Call, 'data' | 'user' | 'origin' | 'centre'>
 
@@ -85,7 +82,11 @@ export const operations = [
     // The query for the sites where the user gives out work, of which he has none.
     if (!sent.siteId && !sent.keyword && !sent.workCenters && sent.mgtLimit !== undefined) return []
     return inScope(data, sent)
-      .filter((centre) => holds([centre.name], sent.keyword) && liesIn(data, centre.parentId, sent.workCenterParentId))
+      .filter(
+        (centre) =>
+          anyHolds(sent.keyword, ...Object.values(centre.name)) &&
+          liesIn(data, centre.parentId, sent.workCenterParentId),
+      )
       .map((centre) => centreRow(call, centre))
       .filter(({ mapLocations }) => mapLocations || sent.enableGis !== 'true')
   }),
@@ -98,7 +99,11 @@ export const operations = [
         .filter((centre) => liesIn(data, centre.id, sent.workCenterId))
         .flatMap((centre) => membersOf(call, centre.id))
         .filter(({ userId }) =>
-          holds([byId(data.people, userId).name, byId(data.people, userId).position], sent.keyWords),
+          anyHolds(
+            sent.keyWords,
+            ...Object.values(byId(data.people, userId).name),
+            ...Object.values(byId(data.people, userId).position),
+          ),
         ),
     }
   }),

@@ -5,6 +5,7 @@ import { get, post, type Call } from '../../operation'
 import { linkFiles, type SentFile } from '../capture/files'
 import { addFault } from '../faults/faults'
 import { holds, pageOf, type Paged } from '../lists'
+import { has } from '../look-ups'
 import { locationRow } from '../objects/records'
 import { booked } from '../on-site/task'
 import { storeRequest } from './books'
@@ -28,8 +29,6 @@ type SentRequest = Partial<Record<TextMember, Text>> & {
   fileLogs?: { attachmentInfo: SentFile[] }[]
   srSources?: { sourceReference?: Text }[]
 }
-
-const has = (rows: { id: string }[], wanted: Text) => rows.some(({ id }) => id === wanted)
 
 const refuseGaps = ({ data, user, sent }: Call<SentRequest>, isDraft: boolean) => {
   if (!user.rights.SR?.add && !user.external) throw new Refusal('没有创建服务请求的权限')

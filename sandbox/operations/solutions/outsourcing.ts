@@ -1,8 +1,8 @@
 import type { OutsourceRequest } from '../../data/solutions/solutions'
-import { forms } from '../../data/tables'
-import { nextId, type Words } from '../../data/values'
+import { nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post } from '../../operation'
+import { formName } from '../look-ups'
 import { booked } from '../on-site/task'
 
 const area = 'tova_maint_pf'
@@ -11,9 +11,8 @@ type SentRequest = OutsourceRequest & { sourceLineList: { sourceId: string; user
 
 /** Applications for work that others must do. */
 export const operations = [
-  get<{ sourceId: string }>(area, 'getOutsourceReqPage', ({ data, sent, user: { language } }) => {
-    const nameOf = (form: string, id?: string) =>
-      (forms.get(form)!(data).find((row) => row.id === id)?.name as Words | undefined)?.[language]
+  get<{ sourceId: string }>(area, 'getOutsourceReqPage', ({ data, sent, user }) => {
+    const nameOf = (form: string, id?: string) => formName({ data, user }, form, id)
     const rows = data.outsourceRequests
       .filter(({ sourceId }) => sourceId === sent.sourceId)
       .map(({ personId, sourceId, ...request }) => ({

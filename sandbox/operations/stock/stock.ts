@@ -3,8 +3,8 @@ import type { Material } from '../../data/materials/materials'
 import { clock } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, type Call } from '../../operation'
-import { pageOf, sorted, type Paged } from '../lists'
-import { goodsRow, holds, pictureOf, unitOf } from '../materials/rows'
+import { anyHolds, pageOf, sorted, type Paged } from '../lists'
+import { goodsRow, pictureOf, unitOf } from '../materials/rows'
 import { heldAt, quantitiesOf } from './ledger'
 
 /** Operations name a locator in one of two ways, and a lot in one of two. */
@@ -72,7 +72,7 @@ const materialRow = (call: Call<StockQuery>, material: Material) => {
 const materialRows = (call: Call<StockQuery>) => {
   const { data, sent } = call
   return data.materials
-    .filter(({ name, number, model }) => holds(sent.keywords, name.zh_CN, name.en_US, number, model))
+    .filter(({ name, number, model }) => anyHolds(sent.keywords, name.zh_CN, name.en_US, number, model))
     .filter(({ number }) => !sent.materialNumber || number === sent.materialNumber)
     .filter(({ serialControlled }) => serialControlled || sent.haveSerialFlag !== 'true')
     .map((material) => materialRow(call, material))
@@ -134,7 +134,7 @@ export const operations = [
   }),
 
   get<StockQuery>('tova_inv', 'getSnmainfilePage', ({ data, sent }) => {
-    const serials = heldAt(data.serials, placeOf(sent)).filter(({ number }) => holds(sent.keyword, number))
+    const serials = heldAt(data.serials, placeOf(sent)).filter(({ number }) => anyHolds(sent.keyword, number))
     return pageOf(
       serials.map((serial) => serialRow(data, serial)),
       sent,
@@ -144,7 +144,7 @@ export const operations = [
   get<StockQuery & { itemId: string }>('tova_assets', 'getSeqInfo', ({ data, sent }) => {
     const material = data.materials.find(({ inventoryId }) => inventoryId === sent.itemId)
     const rows = heldAt(data.serials, { materialId: material?.id ?? '0', storeroomId: sent.warehouseId })
-      .filter(({ number }) => holds(sent.keywords, number))
+      .filter(({ number }) => anyHolds(sent.keywords, number))
       .map((serial) => serialRow(data, serial))
     return sent.size ? pageOf(rows, sent).data : rows
   }),

@@ -1,7 +1,6 @@
 import type { Locator, Storeroom } from '../../data/stock/stock'
 import { get, type Call } from '../../operation'
-import { among, pageOf, type Paged } from '../lists'
-import { holds } from '../materials/rows'
+import { among, anyHolds, pageOf, type Paged } from '../lists'
 import { heldAt, quantitiesOf } from './ledger'
 
 interface StoreroomQuery extends Paged {
@@ -53,7 +52,7 @@ export const operations = [
     const { data, sent } = call
     const rows = data.storerooms
       .filter((storeroom) => (sent.warehouseIds ? among(sent.warehouseIds, storeroom.id) : ofKind(call, storeroom)))
-      .filter(({ name, number }) => holds(sent.keywords, name.zh_CN, name.en_US, number))
+      .filter(({ name, number }) => anyHolds(sent.keywords, name.zh_CN, name.en_US, number))
       .map((storeroom) => ({ ...placeRow(call, storeroom, sent.materialId), isopenlocation: storeroom.hasLocators }))
       .filter(({ baseqty }) => sent.hideNoStock !== 'true' || baseqty !== 0)
     return pageOf(rows, sent)

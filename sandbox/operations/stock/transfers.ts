@@ -5,8 +5,10 @@ import { Refusal } from '../../envelope'
 import { get, post } from '../../operation'
 import type { Paged } from '../lists'
 import { shownPage } from '../lists/narrowing'
-import { found, goodsOf, nextNumber, signedBy, type SentSerial, type Writer } from '../materials/entering'
-import { goodsRow, personName, type Reader } from '../materials/rows'
+import { found } from '../look-ups'
+import { goodsOf, signedBy, type SentSerial, type Writer } from '../materials/entering'
+import { billStatuses, goodsRow, personName, type Reader } from '../materials/rows'
+import { nextBillNumber } from '../numbering'
 import { heldAt, moving, putIn, quantitiesOf, takeOut } from './ledger'
 
 type SentLine = Partial<
@@ -23,12 +25,6 @@ interface SentTransfer {
 
 const area = 'tova_inv'
 
-const statuses = {
-  A: words('未处理', 'Open'),
-  B: words('处理中', 'In progress'),
-  C: words('已关闭', 'Closed'),
-  D: words('已取消', 'Cancelled'),
-}
 const typeName = words('随身库调拨', 'Carried stock transfer')
 
 /** A transfer concerns who has applied for it, and who carries one of its sides; nobody else has a direction. */
@@ -61,7 +57,7 @@ const transferRow = (reader: Reader, transfer: Transfer) => ({
   id: transfer.id,
   number: transfer.number,
   bsStatus: transfer.status,
-  bsStatusValue: statuses[transfer.status][reader.user.language],
+  bsStatusValue: billStatuses[transfer.status][reader.user.language],
   inOrOut: directionOf(reader, transfer),
   txnTypeName: typeName[reader.user.language],
   comment: transfer.comment,
@@ -74,7 +70,7 @@ const transferRow = (reader: Reader, transfer: Transfer) => ({
 /** The giving side cancels an open transfer, the receiving side closes it. */
 const end = (call: Writer, id: string | undefined, side: Transfer['direction'], work?: (open: Transfer) => void) => {
   const transfer = found(call.data.transfers, id, '调拨单')
-  if (transfer.status !== 'A') throw new Refusal(`调拨单 ${transfer.number} ${statuses[transfer.status].zh_CN}`)
+  if (transfer.status !== 'A') throw new Refusal(`调拨单 ${transfer.number} ${billStatuses[transfer.status].zh_CN}`)
   if (directionOf(call, transfer) !== side)
     throw new Refusal(side === 'in' ? '只有接收方可以确认' : '只有给出方可以取消')
   work?.(transfer)
@@ -117,7 +113,7 @@ const apply = (call: Writer, { inOrOut, comment = '', transferApplicationLineDTO
 
   const signed = signedBy(call)
   const id = nextId('transfers', data.transfers)
-  const number = nextNumber('TR', data.transfers)
+  const number = nextBillNumber('TR', data.transfers)
   const changed = { changedBy: signed.personId, changedAt: signed.createdAt }
   data.transfers.push({ ...signed, ...changed, id, number, direction: inOrOut, status: 'A', comment, lines })
   return { id }

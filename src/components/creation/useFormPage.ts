@@ -7,7 +7,7 @@ import { onPageLoad, usePage, type Query } from '@/runtime/pages'
 import type { CreationProfile } from '@/store/creation/profile'
 import { provideCreation } from '@/store/creation/session'
 import { useGaps } from '../forms/useGaps'
-import { leaveField } from '../materials/leave-field'
+import { leaveField } from '../inputs/leave-field'
 import { usePrompt } from '../popups/usePrompt'
 import { provideFormLook, useOpenGap } from './look'
 

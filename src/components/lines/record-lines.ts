@@ -1,4 +1,5 @@
 import { t } from '@/core/labels'
+import { restingStatuses } from '@/domain/tasks/resting-statuses'
 import type { AssetAlertRow, SrRow, TaskRow, WoRow } from '@/services/home/home'
 import type { ListedSrRow, ListedWoRow, PlannedTaskRow, WoopListRow } from '@/services/lists/work'
 import type { TaskLineProps } from './TovaTaskLine.vue'
@@ -94,11 +95,8 @@ export const alertLine = (row: AssetAlertRow): TaskLineProps => ({
   number: row.number,
 })
 
-/** Nobody waits for a task in one of these states. */
-const notDue = ['DRAFT', 'REJECTED', 'COMPLETED', 'PRECLOSED', 'CANCEL', 'CLOSED', 'UNABLE']
-
 const asSoonAsPossible = (status: string | null | undefined, schedule: string | null | undefined) =>
-  schedule === 'ASAP' && !notDue.includes(status ?? '') ? t('LBL_ASAP') : undefined
+  schedule === 'ASAP' && !restingStatuses.includes(status ?? '') ? t('LBL_ASAP') : undefined
 
 export const plannedTaskLine = (row: PlannedTaskRow & Tags): TaskLineProps => ({
   ...taskLine(row),
@@ -111,7 +109,7 @@ export const plannedTaskLine = (row: PlannedTaskRow & Tags): TaskLineProps => ({
 /** One of the user's own tasks: it shows when it is to begin, or when it has ended. */
 export const ownTaskLine = (row: WoopListRow & Tags): TaskLineProps => ({
   iconColor: row.woPriorityColor,
-  date: notDue.includes(row.woopStatusCode ?? '') ? row.woopActualFinish : row.woopSchedualedStart,
+  date: restingStatuses.includes(row.woopStatusCode ?? '') ? row.woopActualFinish : row.woopSchedualedStart,
   datePlaceholder: asSoonAsPossible(row.woopStatusCode, row.skdStatusCode),
   iconType: row.woTypeIconType,
   icon: row.woTypeIcon,

@@ -1,4 +1,4 @@
-type Text = string | null
+import type { Text } from '@/domain/texts'
 
 type Place = Partial<
   Record<'country' | 'province' | 'city' | 'addressName' | 'addressDesc', Text> &

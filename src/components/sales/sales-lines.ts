@@ -3,7 +3,8 @@ import type { ContactRow } from '@/domain/customers/contact'
 import { percentText, type AccountRow, type LeadRow, type MarketingRow, type OpportunityRow } from '@/domain/sales/rows'
 import { relatedKinds, type MarketingBus } from '@/domain/sales/activity'
 import type { LinkedOpportunity } from '@/domain/sales/opportunity'
-import { joined, pair } from '@/domain/sales/texts'
+import { pair } from '@/domain/sales/texts'
+import { joined } from '@/domain/texts'
 import type ListLine from '../lines/ListLine.vue'
 
 /** How the sales records read on a list line. */

@@ -1,4 +1,5 @@
 import { isKnownAddress } from '@/core/web-address'
+import { isRecord } from '@/domain/json'
 
 type Params = Readonly<Record<string, unknown>>
 
@@ -12,9 +13,6 @@ export interface WebPageMessage {
   /** The page's own mark for the answer. */
   key: unknown
 }
-
-const isRecord = (value: unknown): value is Params =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /** A message as a page has posted it, alone or as the first of a list; whatever else it posts is none. */
 export const readMessage = (data: unknown): WebPageMessage | undefined => {

@@ -1,7 +1,6 @@
 import { hasId } from '../ids'
 import type { AssetBom, AssetBomLine } from '../materials/bom'
-
-type Text = string | null
+import type { Text } from '../texts'
 
 /** A position of an asset's bill, where something is or can be installed. */
 export interface BomInstallNode {

@@ -1,6 +1,5 @@
+import type { Text } from '../texts'
 import type { SerialRow } from './install'
-
-type Text = string | null
 
 /** A work order that builds one asset from its bill. */
 export interface AssemblyOrder {

@@ -1,9 +1,8 @@
+import type { Text } from '../texts'
 import type { Answer, CheckItem, CheckRun } from './engine'
 import type { CheckPlace, NormalFlag } from './items'
 import { slotIds, type ObjectFields } from './objects'
 import type { CheckTrigger } from './rules'
-
-type Text = string | null
 
 export const photoForm = 'CHECKLIST'
 

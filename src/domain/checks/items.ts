@@ -1,6 +1,6 @@
+import type { Text } from '../texts'
 import type { CheckObject } from './objects'
 
-type Text = string | null
 type Value = string | number | null
 
 export interface CheckOption {

@@ -1,4 +1,4 @@
-type Text = string | null
+import type { Text } from '../texts'
 
 /** Shows and hides items while its conditions hold. */
 export interface CheckDisplayRule {

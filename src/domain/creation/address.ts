@@ -1,3 +1,4 @@
+import type { Text } from '../texts'
 import { allTexts } from './texts'
 
 export const addressMembers = [
@@ -26,8 +27,6 @@ export const addressOf = (record: object = {}): AddressDetail => allTexts(addres
 
 /** Coordinates belong to the words that they were found for. */
 export const unlocated = { longitude: '', latitude: '' }
-
-type Text = string | null
 
 export interface CustomerAddress {
   addressId?: string

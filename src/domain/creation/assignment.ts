@@ -1,6 +1,5 @@
 import { hasId } from '../ids'
-
-type Text = string | null
+import type { Text } from '../texts'
 
 /** Who gets the work: a work centre, and perhaps one of its people. */
 export interface Assignment {

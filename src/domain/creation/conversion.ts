@@ -1,7 +1,9 @@
 import { faultTypes, type FaultLine } from '../faults/fault-line'
 import { hasId } from '../ids'
+import type { Json } from '../json'
 import type { Check } from '../ordered-checks'
 import type { AcceptLine, RequestRecord } from '../requests/request-record'
+import { textOf } from '../texts'
 import type { RuleRow } from './assignment'
 import { formChecks } from './checks'
 import { takeObject } from './choices'
@@ -11,11 +13,8 @@ import type { CreationForm } from './form'
 import { objectMembers, objectOf } from './object'
 import { noShutdown } from './shutdown'
 import { shows, switchesOf, type FormType } from './switches'
-import { textOf } from './texts'
 
 /** How a request fills the form that makes a work order of it, and what a type does to that form. */
-
-type Json = Record<string, unknown>
 
 /** What is converted. It stays as it was read, whatever the user changes on the form. */
 export interface Conversion {

@@ -1,12 +1,14 @@
 import { referenceKey, stageRule, type ConfiguredField } from '../configured-fields'
 import { collectionMembers, faultTypes, type FaultLine } from '../faults/fault-line'
+import { isRecord, type Json } from '../json'
+import { emptyTexts, textOf } from '../texts'
 import { addressMembers, type AddressDetail } from './address'
 import { storedAssignment, type Assignment, type ClassLine } from './assignment'
 import type { Conversion } from './conversion'
 import { paramMembers, type Params } from './params'
 import { durationOf, minuteText, unitOf, type Plan } from './plan'
 import { storedShutdown, type Shutdown } from './shutdown'
-import { allTexts, emptyTexts, givenTexts, textOf } from './texts'
+import { allTexts, givenTexts } from './texts'
 
 /**
  * How a form was opened. Its query may come from a web page or a link, so nothing is taken as it stands: only the
@@ -84,9 +86,6 @@ export const plainEntry = (): Entry => ({
   defaultWoTypes: [],
 })
 
-type Json = Record<string, unknown>
-
-const isRecord = (value: unknown): value is Json => typeof value === 'object' && !!value && !Array.isArray(value)
 const recordOf = (value: unknown) => (isRecord(value) ? value : {})
 const recordsOf = (value: unknown) => (Array.isArray(value) ? value.filter(isRecord) : [])
 

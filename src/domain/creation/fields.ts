@@ -1,7 +1,11 @@
-import { referenceKey, stageRule, type ConfiguredField, type FieldDescription } from '../configured-fields'
+import {
+  isDescription,
+  referenceKey,
+  stageRule,
+  type ConfiguredField,
+  type FieldDescription,
+} from '../configured-fields'
 import type { CreationForm } from './form'
-
-const isDescription = ({ fieldLogo }: FieldDescription) => fieldLogo === 'description'
 
 /** A template's rows as the creation stage shows them. The description starts with what the form has for it. */
 export const fieldsAtCreation = (rows: readonly FieldDescription[], description: string): ConfiguredField[] =>

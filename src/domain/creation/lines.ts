@@ -1,7 +1,6 @@
 import { hasId } from '../ids'
+import type { Text } from '../texts'
 import type { CreationForm } from './form'
-
-type Text = string | null
 
 interface Serial {
   id?: Text

@@ -1,5 +1,5 @@
+import { emptyTexts } from '../texts'
 import { objectMembers } from './object'
-import { emptyTexts } from './texts'
 
 /** The plain values of a form. All are texts, and empty while not set. */
 export const paramMembers = [

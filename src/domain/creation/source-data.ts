@@ -7,7 +7,8 @@ import {
   type FieldDescription,
 } from '../configured-fields'
 import type { FaultLine } from '../faults/fault-line'
-import type { RelatedType, TaskRecord, Text } from '../tasks/task-record'
+import type { RelatedType, TaskRecord } from '../tasks/task-record'
+import type { Text } from '../texts'
 
 /** The `sourceData` with which a task opens a creation form: to go on with its own order, or to begin a related record. */
 

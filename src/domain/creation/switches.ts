@@ -1,3 +1,5 @@
+import type { Text } from '../texts'
+
 /** A class of files that a type asks for. */
 export interface AttachmentClass {
   att_type_id: string
@@ -10,8 +12,6 @@ export interface AttachmentClass {
   show_form?: string
   sr_default_flag?: number | string
 }
-
-type Text = string | null
 
 /** A type of work order or request, in the members that steer a form. */
 export interface FormType {

@@ -1,8 +1,4 @@
-/** Texts and numbers as text; anything else is nothing. */
-export const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '')
-
-export const emptyTexts = <Member extends string>(members: readonly Member[]) =>
-  Object.fromEntries(members.map((member) => [member, ''])) as Record<Member, string>
+import { emptyTexts, textOf } from '../texts'
 
 /** Those of the members that a record has, as texts; the server's "0" for no reference becomes nothing. */
 export const givenTexts = <Member extends string>(members: readonly Member[], record: object) => {

@@ -1,6 +1,5 @@
 import type { Check } from '../ordered-checks'
-
-type Text = string | null
+import type { Text } from '../texts'
 
 /** A country, or one of its provinces, cities or districts. */
 export interface Region {

@@ -1,6 +1,5 @@
 import type { Check } from '../ordered-checks'
-
-type Text = string | null
+import type { Text } from '../texts'
 
 const notes = ['characterCode', 'characterValue', 'like', 'affinity', 'role', 'other'] as const
 const common = ['contactName', 'contactPhone', 'email', 'department', 'description', ...notes] as const

@@ -1,8 +1,7 @@
 import type { Check } from '../ordered-checks'
+import type { Text } from '../texts'
 import type { Address } from './address'
 import type { Contact } from './contact'
-
-type Text = string | null
 
 /** A field that the company has added to the customer form; its values are the rows of the form `baseDataType`. */
 export interface CustomerExtField {

@@ -1,4 +1,4 @@
-type Text = string | null
+import type { Text } from '../texts'
 
 /** The types of level that a fault keeps, in the order in which they are told. */
 export const faultTypes = ['part', 'risk', 'cause', 'remedy'] as const

@@ -1,3 +1,5 @@
+import { restingStatuses } from '../tasks/resting-statuses'
+
 /** The kinds of work that wait for a user, by the codes that the lists of them go by. */
 export type CardCode =
   | 'BEEXECUTING'
@@ -76,8 +78,6 @@ export const todayCounts = ({ total, delayFinish, unfinished, finished }: Server
   const [DELAY_FINISH, UNFINISHED, FINISHED] = parts
   return { ALL: wholeCount(total) || parts.reduce((sum, part) => sum + part), DELAY_FINISH, UNFINISHED, FINISHED }
 }
-
-const restingStatuses = ['DRAFT', 'REJECTED', 'COMPLETED', 'PRECLOSED', 'CANCEL', 'CLOSED', 'UNABLE']
 
 /** A task without an appointment shall be done as soon as possible, unless it has ended or not yet begun to count. */
 export const isAsap = ({ skdStatusCode, woopStatus }: { skdStatusCode?: string | null; woopStatus?: string | null }) =>

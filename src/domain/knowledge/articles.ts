@@ -1,4 +1,5 @@
 import { documentIcons } from '../capture/attachments'
+import { hasId } from '../ids'
 
 /** One object that an article is about. Only the ids that it is about are set; "0" means none. */
 export interface ArticleObject {
@@ -96,7 +97,7 @@ const objectKinds = [
 
 /** How an object of an article shows; assets have the icon that the company gave them. */
 export const objectLine = (object: ArticleObject, assetIcon?: string) => {
-  const kind = objectKinds.find(([id]) => object[id] && object[id] !== '0')
+  const kind = objectKinds.find(([id]) => hasId(object[id]))
   if (!kind) return { icon: '', text: '' }
   const [id, name, icon] = kind
   return { icon: (id === 'assetId' && assetIcon) || icon, text: object[name] ?? '' }

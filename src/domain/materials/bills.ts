@@ -1,4 +1,5 @@
-import type { SavedSerial, Text, WoMaterialReturn } from './records'
+import type { Text } from '../texts'
+import type { SavedSerial, WoMaterialReturn } from './records'
 
 export interface BillLine {
   id?: string

@@ -1,6 +1,5 @@
 import { hasId } from '../ids'
-
-type Text = string | null
+import type { Text } from '../texts'
 
 /** A line of an asset's bill of materials, as the server sends it. */
 export interface AssetBomLine {

@@ -1,7 +1,8 @@
 import type { InvChoice, LocatorRow, Serial } from '../stock/records'
+import type { Text } from '../texts'
 import type { LineField, TypeRules } from './material-types'
 import type { StructureChange } from './picked'
-import type { Text, UnitPrecision } from './records'
+import type { UnitPrecision } from './records'
 
 /** What the material form reads of its task. Without a `woId` the work order is still being created. */
 export interface FormTask {

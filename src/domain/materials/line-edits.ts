@@ -1,10 +1,10 @@
 import type { InvChoice, LotChoice, Serial } from '../stock/records'
 import { invChoice } from '../stock/storerooms'
+import type { Text } from '../texts'
 import { noRecycling, type FormRules, type LineSerial, type MaterialLine, type Unit } from './form-line'
 import { rowsOfLine } from './line-rules'
 import { sortedIds } from './material-types'
 import type { PickedMaterial, PriceRow } from './picked'
-import type { Text } from './records'
 import { decimalsOf, inUnit, typedQuantity } from './units'
 
 /* What a choice does to a line of the material form. Each of these changes the line that it is given. */

@@ -1,7 +1,7 @@
+import { fieldLabel } from '../configured-fields'
 import { hasId } from '../ids'
 import type { Check } from '../ordered-checks'
 import { lineKinds, type FormRules, type MaterialLine } from './form-line'
-import { fieldLabel } from './material-types'
 import type { TaskMaterialData } from './records'
 
 /** How many serial numbers a quantity needs. */

@@ -1,8 +1,9 @@
+import { fieldLabel } from '../configured-fields'
 import { compareIds, hasId } from '../ids'
 import type { StoreroomRow } from '../stock/records'
 import { noStoreroom } from '../stock/storerooms'
+import type { Text } from '../texts'
 import type { PriceList } from './picked'
-import type { Text } from './records'
 
 /** An entry of a type's lists of storerooms, price lists or statuses. */
 interface Listed {
@@ -73,8 +74,6 @@ export interface LineField extends TypeField {
   listId?: string
   fieldRequired: 'Required' | 'Optional'
 }
-
-export const fieldLabel = (field: TypeField) => field.fieldLabel || field.fieldName || ''
 
 /** The fields that a new line asks for. */
 export const entryFields = (fields: readonly TypeField[]): LineField[] =>

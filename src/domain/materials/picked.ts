@@ -1,6 +1,7 @@
 import type { OnhandMaterial, Serial } from '../stock/records'
+import type { Text } from '../texts'
 import type { BomMaterialLine } from './bom'
-import type { Text, UnitPrecision } from './records'
+import type { UnitPrecision } from './records'
 
 /** A material as a picker hands it over: from the stock list, the inventory, or an asset's bill of materials. */
 export interface PickedMaterial extends OnhandMaterial {

@@ -1,5 +1,4 @@
-/** The server leaves out what it does not know, or sends null. */
-export type Text = string | null
+import type { Text } from '../texts'
 
 /** How exact a unit is: its decimals, and whether it rounds down ("2"), up ("3") or to the nearest. */
 export interface UnitPrecision {

@@ -1,5 +1,5 @@
+import type { Text } from '../texts'
 import type { FormRules, LineSerial, MaterialLine } from './form-line'
-import type { Text } from './records'
 
 /** A line as it is sent: every member that it holds, and the values of its type's fields. */
 export type MaterialDemandDTO = Partial<Omit<MaterialLine, 'key' | 'serials' | 'returnItemsSerials'>> &

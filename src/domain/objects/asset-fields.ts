@@ -1,6 +1,7 @@
+import { fieldLabel } from '../configured-fields'
 import { serverTime } from '../server-time'
+import type { Text } from '../texts'
 
-type Text = string | null
 type Members = Readonly<Record<string, unknown>>
 export type FieldValue = string | number | boolean | null | undefined
 
@@ -50,7 +51,6 @@ export const noMapLocation: Readonly<MapLocation> = {
   mapLocationDescription: '',
 }
 
-export const labelOf = (row: AssetFieldRow) => row.fieldLabel || row.fieldName || ''
 export const isRequired = (row: AssetFieldRow) => row.fieldRequired === 'Required'
 export const isMapPoint = (row: AssetFieldRow) =>
   row.fieldValueType === 'BASEDATA' && row.baseDataType === 'tova_map_locations'
@@ -83,7 +83,7 @@ export const shownFields = (template: readonly AssetFieldRow[], record: Members)
   visible(template).map((row) => {
     const value = storedValue(row, record)
     const isDay = row.fieldValueType === 'DATE' || ownDays.includes(row.fieldKey)
-    return { label: labelOf(row), value: isDay ? dayOf(value, 'YYYY-MM-DD') : String(value ?? '') }
+    return { label: fieldLabel(row), value: isDay ? dayOf(value, 'YYYY-MM-DD') : String(value ?? '') }
   })
 
 /** A 0 and a switch that is off are values. */

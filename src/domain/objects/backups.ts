@@ -1,6 +1,5 @@
 import { compareIds } from '../ids'
-
-type Text = string | null
+import type { Text } from '../texts'
 
 /** An asset that can stand in for another. */
 export interface BackupAssetCandidate {

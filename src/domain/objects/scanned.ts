@@ -1,7 +1,6 @@
 import type { ScanCodeResult } from '../capture/scan-code'
+import type { Text } from '../texts'
 import type { AssetRow, LocationRow } from './selection'
-
-type Text = string | null
 
 /** A row of the asset search. One without `assetId` is a template: the code is of an asset that may be created. */
 export interface AssetSearchRow extends Omit<AssetRow, 'id'> {

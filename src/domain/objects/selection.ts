@@ -1,4 +1,4 @@
-type Text = string | null
+import type { Text } from '../texts'
 
 /** Where an asset stands, or the place itself. */
 interface Whereabouts {

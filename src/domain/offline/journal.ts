@@ -1,8 +1,9 @@
 import type { CheckRecord } from '../checks/changes'
 import type { LaborTrans } from '../on-site/labour'
 import type { ManualLog, TaskOperationRequest } from '../tasks/task-operation'
-import type { TaskRecord, Text } from '../tasks/task-record'
+import type { TaskRecord } from '../tasks/task-record'
 import type { WorkLog } from '../tasks/work-logs'
+import type { Text } from '../texts'
 import type { TaskPack } from './pack'
 
 export type UploadStatus = 'notUploaded' | 'uploaded' | 'uploadErr'

@@ -1,6 +1,5 @@
 import { hasId } from '../ids'
-
-type Text = string | null
+import type { Text } from '../texts'
 
 /** The request to one evaluator to accept finished work, or to rate the service. */
 export interface AppraisalRequest {

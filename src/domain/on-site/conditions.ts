@@ -1,4 +1,4 @@
-type Text = string | null
+import type { Text } from '../texts'
 
 /** A step of the work, ticked on the phone and sent with the completion. */
 export interface TaskStep {

@@ -3,9 +3,9 @@ import type { AttachmentRecord } from '../capture/attachments'
 import { hasId } from '../ids'
 import type { MaterialCost } from '../materials/records'
 import type { Check } from '../ordered-checks'
-import { uomPrecisionFormat } from '../quantities'
+import { noUnit, uomPrecisionFormat } from '../quantities'
+import type { Text } from '../texts'
 
-type Text = string | null
 type Amount = number | string | null
 
 /** One cost line of a task or of a new work order. A stored one holds more, which goes back as it came. */
@@ -104,7 +104,6 @@ export const costTypeOf = (row: FormRow): CostType => ({
   },
 })
 
-const noUnit: Unit = { uomId: null, uomName: null, uomPrecision: 0, precisionProcess: '1' }
 const noNeeds: Needs = { serviceRequired: 'NONE', supplierRequired: 'NONE', timeRequired: 'SPOT' }
 const noService = { serviceItemId: null, serviceItemName: null }
 const noSupplier = { supplierId: null, supplierName: null }

@@ -1,4 +1,4 @@
-type Text = string | null
+import type { Text } from '../texts'
 
 export interface EvaluationLine {
   id: string

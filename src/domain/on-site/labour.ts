@@ -1,7 +1,6 @@
 import { hasId } from '../ids'
 import { serverTime } from '../server-time'
-
-type Text = string | null
+import type { Text } from '../texts'
 
 /** One stay of one person on site. */
 export interface LaborTrans {
@@ -152,6 +151,3 @@ export interface LabourTimes {
   startTime: string
   endTime: string
 }
-
-/** A time as the labour operations take it. */
-export const labourTime = (text: Text | undefined) => (text ? serverTime(text).format('YYYY/MM/DD HH:mm:ss') : null)

@@ -1,8 +1,7 @@
 import { hasId } from '../ids'
 import type { Check } from '../ordered-checks'
-import { serverTime } from '../server-time'
-
-type Text = string | null
+import { sentSecond } from '../server-time'
+import type { Text } from '../texts'
 
 export interface Reporter {
   rptWorkcenterId: Text
@@ -88,8 +87,6 @@ export const reportChecks = [
 
 export const reporterCheck = lacking('rptWcPeopleId', 'LBL_PLEASE_SELECT', 'LBL_DCL_REPORTER')
 
-const sentTime = (text: Text) => (text ? serverTime(text).format('YYYY/MM/DD HH:mm:ss') : null)
-
 /** A task's report as the server takes it: no names, no pictures. */
 export const reportToSend = (report: AbnormalReport, task: { woId: string; woopId: string; woTypeId?: Text }) => ({
   mgmtClassId: null,
@@ -105,8 +102,8 @@ export const reportToSend = (report: AbnormalReport, task: { woId: string; woopI
   remedy: report.remedy,
   temporaryCtl: report.temporaryCtl,
   notes: report.notes,
-  planFinishTime: sentTime(report.planFinishTime),
-  rptTime: sentTime(report.rptTime),
+  planFinishTime: sentSecond(report.planFinishTime),
+  rptTime: sentSecond(report.rptTime),
   rptWorkcenterId: report.rptWorkcenterId,
   rptWcPeopleId: report.rptWcPeopleId,
 })

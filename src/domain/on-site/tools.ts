@@ -1,4 +1,4 @@
-type Text = string | null
+import type { Text } from '../texts'
 
 /** A tool or piece of equipment that a task needs, as the server lists it. */
 export interface ToolLine {

@@ -1,6 +1,5 @@
 import { hasId } from '../ids'
-
-type Text = string | null
+import type { Text } from '../texts'
 
 /** How far a user may give work out, the widest first. */
 const ranges = ['ALL', 'LEADER', 'SELF_SUB', 'SELF'] as const

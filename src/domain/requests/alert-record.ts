@@ -1,5 +1,6 @@
 import type { Action } from '../action-table'
-import type { Text, Words } from '../tasks/task-record'
+import type { Words } from '../tasks/task-record'
+import type { Text } from '../texts'
 
 /** A work order or a request that an alert has led to. */
 export interface AlertLink extends Partial<

@@ -1,5 +1,5 @@
 import { withDescription, type FieldDescription } from '../configured-fields'
-import type { Text } from '../tasks/task-record'
+import type { Text } from '../texts'
 import type { RequestRecord } from './request-record'
 
 /** A request's fields come with ready flags in place of stages. */

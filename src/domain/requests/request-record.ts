@@ -1,5 +1,6 @@
 import type { TaggedTask } from '../tasks/task-tags'
-import type { Text, Words } from '../tasks/task-record'
+import type { Words } from '../tasks/task-record'
+import type { Text } from '../texts'
 
 /** Who answers for one professional class of a request. */
 export interface AcceptLine {

@@ -1,6 +1,6 @@
 import { hasId } from '../ids'
-import type { Text } from '../tasks/task-record'
 import type { WorkflowProcess } from '../tasks/task-parts'
+import type { Text } from '../texts'
 import type { ConnectedOrder, ConnectedTask, RequestRecord } from './request-record'
 
 export interface RequestLog extends Partial<

@@ -1,10 +1,11 @@
 import { hasId } from '../ids'
+import { emptyTexts, type Text } from '../texts'
 import { positive, type Amount } from './amounts'
 import { checksOf } from './checks'
 import type { SalesMember } from './entries'
 import type { Opportunity } from './opportunity'
 import { percentText, type AccountRow, type LeadRow } from './rows'
-import { emptyTexts, pair, type Text, type Texts } from './texts'
+import { pair, type Texts } from './texts'
 
 /** What an activity can be about; `sort` is the kind's place on the activity's page. */
 export const relatedKinds = {

@@ -1,4 +1,4 @@
-import type { Text } from './texts'
+import type { Text } from '../texts'
 
 /** An amount that nobody has given is the empty text. */
 export type Amount = number | Text

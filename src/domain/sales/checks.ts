@@ -1,7 +1,7 @@
 import { isInChina, type Place } from '../customers/address'
 import { hasId } from '../ids'
 import type { Check } from '../ordered-checks'
-import type { Text } from './texts'
+import type { Text } from '../texts'
 
 /** The makers of a form's checks: `const { filled, chosen, when } = checksOf<Lead>('提示')`. */
 export const checksOf = <Form>(title?: string) => {

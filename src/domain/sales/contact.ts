@@ -1,6 +1,7 @@
+import { emptyTexts } from '../texts'
 import { checksOf } from './checks'
 import type { LeadRow, OpportunityRow } from './rows'
-import { emptyTexts, type Texts } from './texts'
+import type { Texts } from './texts'
 
 const formTexts = [
   'name',

@@ -1,6 +1,6 @@
 import type { Dayjs } from 'dayjs'
 import { serverTime } from '../server-time'
-import type { Text } from './texts'
+import type { Text } from '../texts'
 
 export interface DateMark {
   text: string

@@ -1,5 +1,6 @@
 import { hasId } from '../ids'
-import type { Text, Texts } from './texts'
+import type { Text } from '../texts'
+import type { Texts } from './texts'
 
 /** The entries of the lists inside leads and opportunities. */
 export interface ProductLine {

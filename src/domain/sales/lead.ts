@@ -1,10 +1,11 @@
 import type { Action } from '../action-table'
 import type { LeadAddress } from '../customers/address'
 import type { LeadContact } from '../customers/contact'
+import { emptyTexts } from '../texts'
 import { baseCurrency, inBaseCurrency, isForeign, positive, type Amount } from './amounts'
 import { checksOf, checksOfPart, salesAddressChecks } from './checks'
 import type { FollowUp, ProductLine, SalesMember } from './entries'
-import { emptyTexts, type Texts } from './texts'
+import type { Texts } from './texts'
 
 const formTexts = [
   'type',

@@ -1,11 +1,12 @@
 import type { Action } from '../action-table'
 import type { ContactSelection, LeadContact } from '../customers/contact'
 import { hasId } from '../ids'
+import { emptyTexts, type Text } from '../texts'
 import { baseCurrency, inBaseCurrency, isForeign, positive, type Amount } from './amounts'
 import { checksOf } from './checks'
 import type { FollowUp, ProductLine, SalesMember } from './entries'
 import type { Lead } from './lead'
-import { emptyTexts, type Text, type Texts } from './texts'
+import type { Texts } from './texts'
 
 const formTexts = [
   'name',

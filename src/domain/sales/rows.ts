@@ -1,7 +1,5 @@
 import Decimal from 'decimal.js'
-
-/** The server leaves out what it does not know, or sends null. */
-type Text = string | null
+import type { Text } from '../texts'
 
 /** The sales records as their lists and the searches have them. */
 export interface SalesRow {

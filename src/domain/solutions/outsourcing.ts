@@ -1,9 +1,8 @@
 import type { Check } from '../ordered-checks'
-import { uomPrecisionFormat } from '../quantities'
+import { noUnit, uomPrecisionFormat } from '../quantities'
+import type { Text } from '../texts'
 import { isFilled, moneyProduct, numberOf, type Figure } from './amounts'
-import { noUnit, toastWhen } from './solution-lines'
-
-type Text = string | null
+import { toastWhen } from './solution-lines'
 
 /** The document that an application is made for, with the applicant. */
 export type SourceLine = Record<string, unknown> & { userId?: Text; userName?: Text }

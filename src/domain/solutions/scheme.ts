@@ -1,7 +1,6 @@
 import type { Check } from '../ordered-checks'
+import type { Text } from '../texts'
 import { isFilled, product, sumOf, type Figure } from './amounts'
-
-type Text = string | null
 
 // Deciding on a solution
 

@@ -1,5 +1,6 @@
 import { hasId } from '../ids'
 import type { Check } from '../ordered-checks'
+import type { Text } from '../texts'
 import { moneyProduct, sumOf } from './amounts'
 import {
   repriced,
@@ -10,7 +11,6 @@ import {
   type StepLine,
 } from './solution-lines'
 
-type Text = string | null
 type Row = Record<string, unknown>
 
 /** The members keep the server's spelling. */

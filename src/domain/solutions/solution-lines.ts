@@ -1,13 +1,12 @@
 import type { AttachmentRecord } from '../capture/attachments'
 import type { UnitPrecision } from '../materials/records'
 import type { Check } from '../ordered-checks'
-import { uomPrecisionFormat } from '../quantities'
+import { noUnit, uomPrecisionFormat } from '../quantities'
 import type { OnhandMaterial } from '../stock/records'
+import type { Text } from '../texts'
 import { isFilled, moneyProduct, numberOf, product, type Figure } from './amounts'
 
 /** The four kinds of line of a solution: what a new one holds, what follows from a change, what it may lack. */
-
-type Text = string | null
 
 /** A row of one of the host's forms. */
 type Row = Record<string, unknown>
@@ -34,8 +33,6 @@ interface Unit extends UnitPrecision {
   uomName: Text
   uomNumber?: Text
 }
-
-export const noUnit = { uomId: null, uomName: null, uomPrecision: 0, precisionProcess: '1' }
 
 const inUnit = (qty: number, unit: Unit) => uomPrecisionFormat(qty, unit.uomPrecision, unit.precisionProcess)
 

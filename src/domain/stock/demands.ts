@@ -1,5 +1,6 @@
 import type { Dayjs } from 'dayjs'
-import type { Text, WoMaterial } from '../materials/records'
+import type { WoMaterial } from '../materials/records'
+import type { Text } from '../texts'
 
 /** The tasks whose needs are listed. */
 export const demandStatuses = ['DRAFT', 'APPROVED', 'INPRG', 'COMPLETED', 'PAUSE', 'WRD']

@@ -1,9 +1,10 @@
 import { shownName, type AssetBomLine } from '../materials/bom'
 import type { PickedMaterial } from '../materials/picked'
-import type { Text, WoMaterialInput } from '../materials/records'
+import type { WoMaterialInput } from '../materials/records'
 import { byPosition } from '../materials/save-requests'
 import { namedSerials } from '../materials/task-lines'
 import type { Check } from '../ordered-checks'
+import type { Text } from '../texts'
 import type { OnhandMaterial, Serial, StockRow } from './records'
 
 /** A material on its way from a storeroom to a task (`source…`), or back (`target…`). */

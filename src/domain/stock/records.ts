@@ -1,4 +1,5 @@
-import type { Text, UnitPrecision } from '../materials/records'
+import type { UnitPrecision } from '../materials/records'
+import type { Text } from '../texts'
 
 export interface LocatorRow {
   id: string

@@ -1,6 +1,6 @@
 import type { PickedMaterial } from '../materials/picked'
-import type { Text } from '../materials/records'
 import { typedQuantity } from '../materials/units'
+import type { Text } from '../texts'
 import type { InvChoice } from './records'
 import { invChoice } from './storerooms'
 import type { Direction } from './transfers'

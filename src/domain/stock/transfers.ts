@@ -1,4 +1,4 @@
-import type { Text } from '../materials/records'
+import type { Text } from '../texts'
 
 /** Seen from the user: stock comes "in" to what he carries, or goes "out" of it. */
 export type Direction = 'in' | 'out'

@@ -1,4 +1,5 @@
-import type { RelatedType, Text } from './task-record'
+import type { Text } from '../texts'
+import type { RelatedType } from './task-record'
 
 /** A rule of a check by which the user may begin a request or a work order; the types stand by their names. */
 export interface ManualTrigger {

@@ -1,6 +1,7 @@
 import { serverTime } from '../server-time'
+import type { Text } from '../texts'
 import type { ShutdownRecord } from './shutdown'
-import type { TaskRecord, Text } from './task-record'
+import type { TaskRecord } from './task-record'
 
 /** A downtime as the user enters it; the times are "YYYY-MM-DD HH:mm", or empty. */
 export interface ShutdownEntry {

@@ -1,6 +1,7 @@
 import { offeredActions, type Action } from '../action-table'
 import { hasId } from '../ids'
-import type { RelatedType, TaskRecord, Text, WoType } from './task-record'
+import type { Text } from '../texts'
+import type { RelatedType, TaskRecord, WoType } from './task-record'
 
 /** What decides about a task's actions. */
 export interface TaskStanding {

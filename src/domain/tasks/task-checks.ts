@@ -2,8 +2,9 @@ import { filesOfClass, type ServerFile } from '../capture/attachments'
 import { firstEmptyField, type ConfiguredField } from '../configured-fields'
 import { hasId } from '../ids'
 import type { Check } from '../ordered-checks'
+import type { Text } from '../texts'
 import { awaitsAcceptance, takesFaults } from './task-display'
-import type { AttachmentClass, TaskRecord, Text, WoType } from './task-record'
+import type { AttachmentClass, TaskRecord, WoType } from './task-record'
 
 type Quantity = number | Text
 

@@ -1,7 +1,8 @@
 import { hasId } from '../ids'
 import { recordIcon } from '../record-icons'
+import type { Text } from '../texts'
 import { isOnHold } from './task-actions'
-import type { TabConfig, TaskRecord, Text, WoType } from './task-record'
+import type { TabConfig, TaskRecord, WoType } from './task-record'
 
 /** Which tabs, cards, lines and texts a task's page shows. Texts are label keys or the words themselves. */
 

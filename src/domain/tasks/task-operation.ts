@@ -1,5 +1,6 @@
 import type { AttachmentRecord } from '../capture/attachments'
-import type { TaskRecord, Text } from './task-record'
+import type { Text } from '../texts'
+import type { TaskRecord } from './task-record'
 
 export type TaskOperationType =
   | 'claim'

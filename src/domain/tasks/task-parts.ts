@@ -1,5 +1,6 @@
 import type { ServerFile } from '../capture/attachments'
-import type { Text, Words } from './task-record'
+import type { Text } from '../texts'
+import type { Words } from './task-record'
 
 /** The rows that are loaded around a task, as far as its own page reads them. */
 

@@ -1,5 +1,4 @@
-/** The server leaves out what it does not know, or sends null. */
-export type Text = string | null
+import type { Text } from '../texts'
 
 export type Flag = boolean | null
 

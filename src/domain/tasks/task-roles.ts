@@ -1,5 +1,6 @@
 import { hasId } from '../ids'
-import type { TaskRecord, Text } from './task-record'
+import type { Text } from '../texts'
+import type { TaskRecord } from './task-record'
 
 /** The user's place in a work centre. */
 export interface Place {

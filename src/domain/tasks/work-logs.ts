@@ -1,6 +1,7 @@
 import type { AttachmentRecord } from '../capture/attachments'
 import { serverTime } from '../server-time'
-import type { TaskRecord, Text } from './task-record'
+import type { Text } from '../texts'
+import type { TaskRecord } from './task-record'
 
 export interface WorkLog {
   id?: string

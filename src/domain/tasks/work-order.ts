@@ -1,6 +1,7 @@
 import type { Action } from '../action-table'
 import { hasId } from '../ids'
-import type { Text, Words } from './task-record'
+import type { Text } from '../texts'
+import type { Words } from './task-record'
 
 export interface OrderTask {
   woopId: string

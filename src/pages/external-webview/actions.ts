@@ -2,12 +2,11 @@ import type { PageActions } from '@/components/web/messages'
 import { openDownload } from '@/core/documents'
 import { decoded } from '@/core/utils'
 import { fileUrlWithToken, isKnownAddress } from '@/core/web-address'
+import { textOf } from '@/domain/texts'
 import { showPictures } from '@/runtime/device/viewer'
 import { download } from '@/runtime/download'
 import { goBack, openPage } from '@/runtime/pages'
 import { openSr, openTask, openWo } from '@/store/openers'
-
-const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '')
 
 /** What every hosted page may ask for. */
 export const pageActions: PageActions = {

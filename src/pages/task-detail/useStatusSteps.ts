@@ -4,7 +4,8 @@ import { packToast } from '@/core/toast'
 import { sending } from '@/core/writes'
 import type { AttachmentRecord } from '@/domain/capture/attachments'
 import { hasId } from '@/domain/ids'
-import { labourTime, type LabourTimes } from '@/domain/on-site/labour'
+import type { LabourTimes } from '@/domain/on-site/labour'
+import { sentSecond } from '@/domain/server-time'
 import { givenUpShutdown } from '@/domain/tasks/shutdown-entry'
 import { mayStartNow } from '@/domain/tasks/task-actions'
 import {
@@ -169,9 +170,9 @@ export const useStatusSteps = ({ task, policy, dialog, run, saving, have, passes
   const saveLabour = async ({ startTime, endTime }: LabourTimes) => {
     const { workCenterId, workCenterPeopleId } = task.currentParticipant ?? {}
     const { woId, woopId } = task.taskDetailData
-    const entry = { woId, woopId, workCenterId, workCenterPeopleId, startTime: labourTime(startTime) }
+    const entry = { woId, woopId, workCenterId, workCenterPeopleId, startTime: sentSecond(startTime) }
     await saving(() =>
-      endTime ? postWoLaborEnterAndExit({ ...entry, endTime: labourTime(endTime) }) : postWoLaborEnter(entry),
+      endTime ? postWoLaborEnterAndExit({ ...entry, endTime: sentSecond(endTime) }) : postWoLaborEnter(entry),
     )
     dialog('labour')?.closePopup()
     // The stay is on record, also when the server does not take the joining.

@@ -2,9 +2,8 @@ import type { PagedData } from '@/core/envelope'
 import { http } from '@/core/http'
 import type { AssemblyItemInfo, BomInstallNode, SerialRow } from '@/domain/assembly/install'
 import type { AssemblyOrder } from '@/domain/assembly/order'
+import type { Text } from '@/domain/texts'
 import { getAssetBomDetailOne } from '../materials/bom'
-
-type Text = string | null
 
 const area = '/kapi/app/tova_maint_pf'
 

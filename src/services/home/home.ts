@@ -1,10 +1,8 @@
 import type { PagedData } from '@/core/envelope'
 import { http } from '@/core/http'
+import type { Text } from '@/domain/texts'
 
 const area = '/kapi/app/tova_maint_pf'
-
-/** The server leaves out what it does not know, or sends null. */
-type Text = string | null
 
 /** Where a record's object stands. */
 interface Placed {

@@ -1,9 +1,8 @@
 import type { PagedData } from '@/core/envelope'
 import { http } from '@/core/http'
 import type { AccountRow, LeadRow, MarketingRow, OpportunityRow } from '@/domain/sales/rows'
+import type { Text } from '@/domain/texts'
 import type { WoopListRow } from './work'
-
-type Text = string | null
 
 /** A material with its stock in all storerooms that were asked about. */
 export interface MaterialSumRow {

@@ -1,12 +1,11 @@
 import type { PagedData } from '@/core/envelope'
 import { http } from '@/core/http'
 import type { TaggedTask } from '@/domain/tasks/task-tags'
+import type { Text } from '@/domain/texts'
 import type { TaskRow, WoRow } from '../home/home'
 
 const area = '/kapi/app/tova_maint_pf'
 
-/** The server leaves out what it does not know, or sends null. */
-type Text = string | null
 type Words = Record<string, string> | null
 
 /** A row of the planner's list of tasks. */

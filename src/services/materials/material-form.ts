@@ -4,8 +4,8 @@ import { equals } from '@/core/filter'
 import { http } from '@/core/http'
 import { materialTypeFields, type TypeField, type WoMaterialType } from '@/domain/materials/material-types'
 import type { PriceRow, ReworkPart } from '@/domain/materials/picked'
-import type { Text } from '@/domain/materials/records'
 import type { MaterialDemandSaveRequest, ReworkSaveRequest } from '@/domain/materials/save-requests'
+import type { Text } from '@/domain/texts'
 
 const area = '/kapi/app/tova_maint_pf'
 

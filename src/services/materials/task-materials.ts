@@ -1,7 +1,8 @@
 import type { PagedData } from '@/core/envelope'
 import { http } from '@/core/http'
 import type { DemandBills, StockBill } from '@/domain/materials/bills'
-import type { MaterialCost, ReturnRow, Text, WoMaterial, WoMaterialInput } from '@/domain/materials/records'
+import type { MaterialCost, ReturnRow, WoMaterial, WoMaterialInput } from '@/domain/materials/records'
+import type { Text } from '@/domain/texts'
 
 const maintenance = '/kapi/app/tova_maint_pf'
 const inventory = '/kapi/app/tova_inv'

@@ -3,10 +3,9 @@ import { http } from '@/core/http'
 import type { AssetFieldRow } from '@/domain/objects/asset-fields'
 import type { AssetSearchRow } from '@/domain/objects/scanned'
 import type { AssetRecord, LocationRow } from '@/domain/objects/selection'
+import type { Text } from '@/domain/texts'
 
 const assets = '/kapi/app/tova_assets'
-
-type Text = string | null
 
 interface Paging {
   page?: number

@@ -6,7 +6,7 @@ import type { ConnectedOrder, PriceRow, RequestCost, RequestRecord } from '@/dom
 import type { RequestLog } from '@/domain/requests/time-line'
 import type { ShutdownRecord } from '@/domain/tasks/shutdown'
 import type { SlaClock } from '@/domain/tasks/task-parts'
-import type { Text } from '@/domain/tasks/task-record'
+import type { Text } from '@/domain/texts'
 import { getRecordedEvaluations } from '../on-site/appraisals'
 import { taskDetailService } from '../tasks/task-detail'
 

@@ -1,6 +1,5 @@
 import type { PagedData } from '@/core/envelope'
 import { http } from '@/core/http'
-import type { Text } from '@/domain/materials/records'
 import type {
   LocatorRow,
   LotRow,
@@ -10,6 +9,7 @@ import type {
   StoreroomDetail,
   StoreroomRow,
 } from '@/domain/stock/records'
+import type { Text } from '@/domain/texts'
 
 const area = '/kapi/app/tova_inv'
 

@@ -1,4 +1,5 @@
 import { http } from '@/core/http'
+import { hasId } from '@/domain/ids'
 
 interface SlaCommitment {
   originWoId: string
@@ -7,7 +8,7 @@ interface SlaCommitment {
 
 /** How each work order stands to its service agreement: "START", "SUCCESS", "FAIL"… A later agreement counts. */
 export const getWoSlaInfo = async (woIds: readonly (string | null | undefined)[]): Promise<Record<string, string>> => {
-  const ids = [...new Set(woIds)].filter((id) => id && id !== '0')
+  const ids = [...new Set(woIds)].filter(hasId)
   if (!ids.length) return {}
   const { data } = await http.get<SlaCommitment[] | null>('/kapi/app/tova_maint_pf/getWoSlaCommitmentList', {
     woIds: ids.join(','),

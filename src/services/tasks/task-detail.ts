@@ -26,9 +26,10 @@ import type {
   Solution,
   WorkflowProcess,
 } from '@/domain/tasks/task-parts'
-import type { TaskRecord, Text } from '@/domain/tasks/task-record'
+import type { TaskRecord } from '@/domain/tasks/task-record'
 import type { WorkLog } from '@/domain/tasks/work-logs'
 import type { WorkOrderRecord } from '@/domain/tasks/work-order'
+import type { Text } from '@/domain/texts'
 
 const area = '/kapi/app/tova_maint_pf'
 const baseData = '/kapi/app/tova_base_data'

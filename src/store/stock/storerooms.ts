@@ -1,5 +1,4 @@
 import { rowsOf } from '@/core/base-data'
-import type { Text } from '@/domain/materials/records'
 import type { InvChoice, LocatorRow, StoreroomRow } from '@/domain/stock/records'
 import {
   firstWithEnough,
@@ -10,6 +9,7 @@ import {
   storeroomOfDetail,
   withoutStorerooms,
 } from '@/domain/stock/storerooms'
+import type { Text } from '@/domain/texts'
 import {
   getMaterialPage,
   getWareHouseDetailList,

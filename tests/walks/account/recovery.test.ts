@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterEach, beforeEach, expect, test, vi, type MockInstance } from 'vitest'
+import { asked } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
 
 /** The sandbox prints the SMS codes that it "sends". */
@@ -7,8 +8,6 @@ let printed: MockInstance<typeof console.info>
 beforeEach(() => void (printed = vi.spyOn(console, 'info').mockImplementation(() => {})))
 afterEach(() => printed.mockRestore())
 const smsCode = () => /SMS to \w+: (\d+)/.exec(String(printed.mock.lastCall?.[0]))?.[1] ?? ''
-
-const asked = async (operation: string) => (await sandbox.log()).filter(({ path }) => path.includes(operation))
 
 const openRecovery = async (kind: 'unify' | 'alone') => {
   const { page, address } = await openApp()

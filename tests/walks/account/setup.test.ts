@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { seen } from '../steps'
 import { atRest, openApp, sandbox, signIn, type AppOptions } from '../support'
 
 const loginPage = '[data-path="pages/tova-login/view/tova-login"]'
@@ -8,7 +9,6 @@ const articles = '[data-path="pages/kbartical-detail/kbartical-tree"]'
 const eastern = '1672839450112345602'
 const refusal = '服务器地址错误'
 
-const seen = (page: Page, text: string) => page.getByText(text).first().waitFor()
 const field = (page: Page) => page.getByLabel('服务器地址')
 const save = (page: Page) => page.getByText('保存配置信息').tap()
 

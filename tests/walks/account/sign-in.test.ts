@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Rule } from '../../../sandbox/testing'
+import { asked, seen } from '../steps'
 import { atRest, done, everythingStored, openApp, password, sandbox, signIn, tab } from '../support'
 
 const firstTab = '[data-path="pages/main/main"]'
@@ -11,8 +12,6 @@ const typeName = async (page: Page, user: string) => {
   await page.focus('input[name=password]')
 }
 
-const asked = async (operation: string) => (await sandbox.log()).filter(({ path }) => path.includes(operation))
-const seen = (page: Page, text: string) => page.getByText(text).first().waitFor()
 const tabNames = (page: Page) => page.locator('.tab-bar .tab').allInnerTexts()
 
 test('A first start opens the login page with the defaults in place', async () => {

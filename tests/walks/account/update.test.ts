@@ -1,9 +1,8 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { seen } from '../steps'
 import { atRest, openApp, sandbox, signIn } from '../support'
 
 const latest = (data: object) => sandbox.rules({ path: 'getAppLastVersion', answer: { success: true, data } })
-const seen = (page: Page, text: string) => page.getByText(text).first().waitFor()
 
 const openHome = async () => {
   const app = await openApp()

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { asked } from '../steps'
 import { atRest, done, everythingStored, openApp, sandbox, signIn, tab, type AppOptions } from '../support'
 
-const asked = async (operation: string) => (await sandbox.log()).filter(({ path }) => path.includes(operation))
 const rowsOf = (page: Page) => page.locator('[data-path="pages/mine/mine"] .row')
 const onPage = (page: Page, path: string) => page.waitForSelector(`[data-path="${path}"]:not(.covered)`)
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { front, lastSent, onPage, row } from '../lists/steps'
+import { row } from '../lists/steps'
+import { front, lastSent, onPage } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
 import { answer, markOf, openSeeded, seeded, tap } from './steps'
 

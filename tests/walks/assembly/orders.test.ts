@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { front, lastSent, names, onPage, openList, row } from '../lists/steps'
+import { names, openList, row } from '../lists/steps'
+import { front, lastSent, onPage } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
 import { answer, listPage, markOf, openSeeded, orderPage, seeded, tap } from './steps'
 

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { front } from '../lists/steps'
+import { front } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
 
 export const listPage = '/pages/assemble-wo-list/assemble-wo-list'

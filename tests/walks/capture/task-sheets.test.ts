@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { front } from '../steps'
 import { openApp } from '../support'
 
-const front = (page: Page) => page.locator('.page-frame:not(.covered)')
 const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 
 const openTrial = async () => {

@@ -6,8 +6,6 @@ export const pump = '一号循环水泵轴承异响'
 export const press = '冲压线点检'
 export const round = '水泵房日常巡检'
 
-export const located = { geolocation: { longitude: 112.95, latitude: 28.19 }, permissions: ['geolocation'] }
-
 export const start = (name: string) => sandbox.change('tasks', { name }, { status: 'INPRG' })
 
 export const openTask = async (name: string, options: AppOptions = {}) => {

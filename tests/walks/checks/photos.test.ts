@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { photo, pick, tiles } from '../capture/attachments'
+import { located } from '../steps'
 import { atRest, sandbox } from '../support'
-import { enter, item, located, openGroup, pump, saves, submit, tap } from './checks'
+import { enter, item, openGroup, pump, saves, submit, tap } from './checks'
 
 test('Photos outlast folding, and a stored one is deleted with the next save', async () => {
   const page = await openGroup(pump, '水泵运行检查', located)

@@ -4,8 +4,9 @@ import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
 import { filmCode } from '../capture/fake-camera'
+import { located } from '../steps'
 import { atRest, browserArguments, openApp, sandbox } from '../support'
-import { enter, item, line, located, openGroup, openTask, press, round, saves, start, submit, tap } from './checks'
+import { enter, item, line, openGroup, openTask, press, round, saves, start, submit, tap } from './checks'
 
 const folder = mkdtempSync(join(tmpdir(), 'orvane-route-'))
 const film = join(folder, 'camera.y4m')

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { photo, pick } from '../capture/attachments'
+import { located } from '../steps'
 import { sandbox } from '../support'
-import { enter, item, line, located, openGroup, openTask, press, pump, start, submit, tap } from './checks'
+import { enter, item, line, openGroup, openTask, press, pump, start, submit, tap } from './checks'
 
 const statusOf = async (name: string) => (await sandbox.row('tasks', { name })).status
 

@@ -1,10 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { id } from '../../../sandbox/data/values'
+import { front } from '../steps'
 import { atRest, done, openApp, sandbox, signIn, tab } from '../support'
 
-/** The page that the user sees, with its popups. */
-const front = (page: Page) => page.locator('.page-frame:not(.covered)')
 const tapIn = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).tap()
 const sheet = (page: Page, name: string) => front(page).getByRole('dialog', { name })
 const depth = (page: Page) =>

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { press } from '../steps'
 import { atRest, sandbox } from '../support'
-import { field, front, openForm, press, saves, sourceOf, textOf } from './form'
+import { field, front, openForm, saves, sourceOf, textOf } from './form'
 
 test('A draft with only site and type is saved, opens again from the list with both, and can be deleted', async () => {
   const site = (await sandbox.row('sites', { number: 'S1' })).name.zh_CN

@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { press } from '../steps'
 import { atRest, sandbox } from '../support'
-import { field, front, openForm, ownRepair, press, saves } from './form'
+import { field, front, openForm, ownRepair, saves } from './form'
 
 const lines = (page: Page, text: string) => front(page).locator('.held-line', { hasText: text })
 

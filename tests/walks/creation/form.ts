@@ -1,17 +1,10 @@
 import type { Locator, Page } from 'playwright-core'
 import { row } from '../objects/trial'
+import { press } from '../steps'
 import { atRest, openApp, sandbox, type AppOptions } from '../support'
 
 export const front = (page: Page) => page.locator('[data-path]').last()
 export const field = (page: Page, name: string) => front(page).locator(`[data-field=${name}]`).first()
-
-/** Taps the topmost button of a name, and waits for all that follows. */
-export const press = async (page: Page, ...names: string[]) => {
-  for (const name of names) {
-    await page.getByRole('button', { name, exact: true }).last().tap()
-    await atRest(page)
-  }
-}
 
 export const openForm = async (query: Record<string, unknown> = {}, options: AppOptions = {}) => {
   const { page } = await openApp({ as: 'tech', at: '/pages/tova-create/view/create-wo', query, ...options })
@@ -62,3 +55,5 @@ export const turnTo = async (page: Page, texts: readonly string[]) => {
 export const saves = () => sandbox.sent('PostWorkOrderSave')
 
 export const textOf = async (element: Locator) => (await element.innerText()).replace(/\s+/g, ' ').trim()
+
+export { press } from '../steps'

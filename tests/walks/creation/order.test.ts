@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { press } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
-import { field, front, goDown, openForm, ownRepair, press, saves, textOf } from './form'
+import { field, front, goDown, openForm, ownRepair, saves, textOf } from './form'
 
 test('The only site and type are chosen, the gaps are named one by one, and the name is made of asset and type', async () => {
   const [repair] = await sandbox.change('workOrderTypes', { number: 'REPAIR' }, { name: { zh_CN: 'Repair' } })

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { clock, daysFrom } from '../../../sandbox/data/values'
+import { press } from '../steps'
 import { atRest, sandbox } from '../support'
-import { field, front, openForm, ownRepair, press, saves, textOf, turnTo } from './form'
+import { field, front, openForm, ownRepair, saves, textOf, turnTo } from './form'
 
 test('A start and a duration give the finish, and a hundred years are the most', async () => {
   const tomorrow = clock(daysFrom(new Date(), 1)).slice(0, 10)

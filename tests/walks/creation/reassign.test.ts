@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { press } from '../steps'
 import { openApp, sandbox } from '../support'
-import { goDown, press, textOf } from './form'
+import { goDown, textOf } from './form'
 
 test('A task is handed to a work centre without a person, but not without a reason', async () => {
   const task = await sandbox.row('tasks', { name: '皮带输送机跑偏调整' })

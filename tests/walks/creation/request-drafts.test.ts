@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { press } from '../steps'
 import { openApp, sandbox } from '../support'
-import { field, press, textOf } from './form'
+import { field, textOf } from './form'
 import { fillContact, openRequestForm, requestPage, requestSource } from './request-form'
 
 test('A draft comes back with its fault and its fields, and is submitted as the same request', async () => {

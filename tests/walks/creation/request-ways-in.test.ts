@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { press } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
-import { field, front, press, textOf } from './form'
+import { field, front, textOf } from './form'
 import { fillContact, openRequestForm, requestPage, submits } from './request-form'
 
 const choice = (page: Parameters<typeof front>[0], name: string) => textOf(page.getByRole('group', { name }))

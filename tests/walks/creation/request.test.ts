@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { press } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
-import { field, front, goDown, press, textOf } from './form'
+import { field, front, goDown, textOf } from './form'
 import { fillContact, openRequestForm, requestPage, requestSource, submits } from './request-form'
 
 test('A request for two classes names its gap, asks for participants, and takes the place of its form', async () => {

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { item, openGroup, pump, tap } from '../checks/checks'
+import { press } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
-import { field, front, openForm, press, saves, sourceOf, textOf, turnTo } from './form'
+import { field, front, openForm, saves, sourceOf, textOf, turnTo } from './form'
 
 const chosenType = (page: Parameters<typeof front>[0]) => textOf(page.getByRole('group', { name: '类型' }))
 

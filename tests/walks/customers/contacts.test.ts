@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { answer, field, start, tap } from './steps'
+import { answer } from '../steps'
+import { field, start, tap } from './steps'
 
 test('The contact picker keeps unsaved contacts apart, returns their remarks and makes the first the main one', async () => {
   const page = await start('Contacts of a lead')

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { answer } from '../steps'
 import { sandbox } from '../support'
-import { answer, dismiss, field, start, tap, turn } from './steps'
+import { dismiss, field, start, tap, turn } from './steps'
 
 test('A contact and an address typed into the form are saved as the main ones of a new customer', async () => {
   const page = await start('Customer')

@@ -9,7 +9,6 @@ export const tap = async (page: Page, ...names: (string | RegExp)[]) => {
   }
 }
 export const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last()
-export const answer = async (page: Page) => JSON.parse(await page.locator('output').innerText())
 
 export const dismiss = async (page: Page, text: string) => {
   await page.getByText(text, { exact: true }).waitFor()

@@ -1,13 +1,12 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { answer, button } from '../steps'
 import { done, openApp, sandbox } from '../support'
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last()
 const tap = async (page: Page, ...names: (string | RegExp)[]) => {
   for (const name of names) await button(page, name).tap()
 }
 const level = (page: Page, name: string) => page.getByRole('region', { name })
-const answer = async (page: Page) => JSON.parse((await page.locator('output').innerText()) || 'null')
 
 const start = async (...taps: (string | RegExp)[]) => {
   const { page } = await openApp({ path: '/?trial=Faults' })

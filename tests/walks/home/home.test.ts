@@ -5,6 +5,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
 import type { Logged } from '../../../sandbox/testing'
 import { filmCode } from '../capture/fake-camera'
+import { pullDown } from '../steps'
 import { atRest, browserArguments, done, openApp, sandbox, signIn, type AppOptions } from '../support'
 
 const folder = mkdtempSync(join(tmpdir(), 'orvane-home-'))
@@ -193,15 +194,6 @@ test('The header leads to the search, to what a code stands for and to the user'
   await onPage(app, 'mine/mine')
   expect(await app.locator('.tab-bar .selected').innerText()).toContain('我的')
 })
-
-const pullDown = async (app: Page) => {
-  const devtools = await app.context().newCDPSession(app)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] })
-  await touch('touchStart', 200)
-  for (let y = 220; y <= 400; y += 20) await touch('touchMove', y)
-  await touch('touchEnd')
-}
 
 test('A pull reads everything anew once the server has dropped what it kept ready, and nothing before', async () => {
   const { page: app } = await openHome('manager')

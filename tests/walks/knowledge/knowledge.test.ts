@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { front } from '../steps'
 import { atRest, done, openApp, sandbox } from '../support'
 
 const openKnowledge = async () => {
@@ -10,7 +11,6 @@ const openKnowledge = async () => {
   return page
 }
 
-const front = (page: Page) => page.locator('.page-frame:not(.covered)')
 const groups = (page: Page) => front(page).locator('.group .name').allInnerTexts()
 
 test('Boards narrow the top of the tree; groups without one always show', async () => {

@@ -1,6 +1,7 @@
 import { test } from 'vitest'
+import { front } from '../steps'
 import { done, openApp, sandbox } from '../support'
-import { front, row } from './steps'
+import { row } from './steps'
 
 test.each([
   ['tech', 'woopGoingNum', '正在执行中的任务', '一号循环水泵轴承异响'],

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { lastSent } from '../steps'
 import { atRest, sandbox } from '../support'
-import { lastSent, myTasks, names, openList, openPanel, scrollTo, tap } from './steps'
+import { myTasks, names, openList, openPanel, scrollTo, tap } from './steps'
 
 const operation = 'getWoOperationList'
 

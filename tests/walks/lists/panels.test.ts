@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { lastSent } from '../steps'
 import { atRest, done, sandbox } from '../support'
-import { cardList, lastSent, names, openList, openPanel, tap, taskList } from './steps'
+import { cardList, names, openList, openPanel, tap, taskList } from './steps'
 
 const operation = 'getWoopTaskPage'
 

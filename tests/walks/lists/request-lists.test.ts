@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { lastSent } from '../steps'
 import { sandbox } from '../support'
-import { cardList, lastSent, names, openList, openPanel, tap } from './steps'
+import { cardList, names, openList, openPanel, tap } from './steps'
 
 test('The request list opens on those to be assigned, and counts two types', async () => {
   const page = await openList('/pages/sr-list/view/sr-list', { as: 'clerk' })

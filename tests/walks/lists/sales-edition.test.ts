@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { front, lastSent, onPage } from '../steps'
 import { atRest, inSalesEdition, openApp } from '../support'
-import { front, lastSent, myTasks, names, onPage, openList, row, tap } from './steps'
+import { myTasks, names, openList, row, tap } from './steps'
 
 inSalesEdition()
 

@@ -4,8 +4,9 @@ import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
 import { filmCode } from '../capture/fake-camera'
+import { front, lastSent, onPage } from '../steps'
 import { atRest, browserArguments, done, openApp, sandbox } from '../support'
-import { front, lastSent, names, onPage, row, searchPage, tap } from './steps'
+import { names, row, searchPage, tap } from './steps'
 
 const folder = mkdtempSync(join(tmpdir(), 'orvane-search-'))
 const film = join(folder, 'camera.y4m')

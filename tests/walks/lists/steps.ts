@@ -1,16 +1,14 @@
 import type { Page } from 'playwright-core'
-import { atRest, openApp, sandbox, type AppOptions } from '../support'
+import { front } from '../steps'
+import { atRest, openApp, type AppOptions } from '../support'
 
 export const taskList = '/pages/task-list/view/task-list'
 export const myTasks = '/pages/woop-list/view/woop-list'
 export const searchPage = '/pages/comprehensive-search/view/comprehensive-search'
 export const cardList = (kind: string) => `/pages/classification-task-list/view/classification-${kind}-list`
 
-export const front = (page: Page) => page.locator('.page-frame:not(.covered):not([inert])')
-export const onPage = (page: Page, path: string) => page.locator(`[data-path$="${path}"]:not(.covered)`).waitFor()
 export const names = (page: Page) => front(page).locator('.record-line .name').allTextContents()
 export const row = (page: Page, name: string) => front(page).locator('.record-line', { hasText: name }).first()
-export const lastSent = async (operation: string) => (await sandbox.sent(operation)).at(-1)
 
 export const openList = async (at: string, options: AppOptions = {}) => {
   const { page } = await openApp({ as: 'manager', at, ...options })

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { lastSent, onPage } from '../steps'
 import { atRest, done, openApp, sandbox } from '../support'
-import { lastSent, names, onPage, openList, openPanel, row, scrollTo, tap, taskList } from './steps'
+import { names, openList, openPanel, row, scrollTo, tap, taskList } from './steps'
 
 const operation = 'getWoopTaskPage'
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { lastSent, onPage } from '../steps'
 import { atRest, sandbox } from '../support'
-import { cardList, lastSent, names, onPage, openList, openPanel, row, tap } from './steps'
+import { cardList, names, openList, openPanel, row, tap } from './steps'
 
 test('A work order to be closed opens its only task, or itself when it has three', async () => {
   const task = await sandbox.row('tasks', { name: '安装新管路' })

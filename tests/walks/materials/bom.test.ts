@@ -1,11 +1,11 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { answer } from '../steps'
 import { openApp } from '../support'
 
 const tap = async (page: Page, ...names: (string | RegExp)[]) => {
   for (const name of names) await page.getByRole('button', { name, exact: true }).last().tap()
 }
-const answer = async (page: Page) => JSON.parse((await page.locator('output').innerText()) || 'null')
 
 const start = async (picker: string) => {
   const { page } = await openApp({ path: '/?trial=Faults' })

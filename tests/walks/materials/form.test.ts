@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { sheet } from '../steps'
 import { sandbox } from '../support'
-import { addMaterials, choose, confirm, lines, openFor, pick, pump, row, sheet, tap, type } from './steps'
+import { addMaterials, choose, confirm, lines, openFor, pick, pump, row, tap, type } from './steps'
 
 type Saved = { materialDemandDTOList: Record<string, unknown>[]; participantIds?: string }
 

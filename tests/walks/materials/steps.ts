@@ -1,4 +1,5 @@
 import type { Locator, Page } from 'playwright-core'
+import { sheet } from '../steps'
 import { atRest, openApp, sandbox, type AppOptions } from '../support'
 
 export const pump = '一号循环水泵轴承异响'
@@ -26,7 +27,6 @@ export const tap = async (
   await atRest(target.page())
 }
 
-export const sheet = (page: Page) => page.getByRole('dialog').last()
 export const lines = (page: Page) => page.locator('.material-line')
 export const row = (within: Page | Locator, label: string) => within.locator('.edit-line', { hasText: label }).first()
 
@@ -63,3 +63,5 @@ export const stockOf = async (materialNumber: string, storeroomNumber: string) =
   const { id: storeroomId } = await sandbox.row('storerooms', { number: storeroomNumber })
   return (await sandbox.rows('stock', { materialId, storeroomId })).reduce((sum, { qty }) => sum + qty, 0)
 }
+
+export { sheet } from '../steps'

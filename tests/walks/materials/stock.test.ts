@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { sheet } from '../steps'
 import { sandbox } from '../support'
-import { confirm, openFor, pump, sheet, stockOf, tap, type } from './steps'
+import { confirm, openFor, pump, stockOf, tap, type } from './steps'
 
 const cards = '.operation-card'
 

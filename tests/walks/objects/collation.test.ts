@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { answer, tap } from '../assembly/steps'
-import { front, lastSent, onPage } from '../lists/steps'
+import { front, lastSent, onPage } from '../steps'
 import { atRest, done, openApp, sandbox } from '../support'
 
 const name = '一号循环水泵轴承异响'

@@ -4,8 +4,9 @@ import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
 import { filmCode } from '../capture/fake-camera'
+import { button, sheet } from '../steps'
 import { browserArguments, sandbox } from '../support'
-import { answered, button, openTrial, row, sheet } from './trial'
+import { answered, openTrial, row } from './trial'
 
 const folder = mkdtempSync(join(tmpdir(), 'orvane-camera-'))
 const film = join(folder, 'camera.y4m')

@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { button, sheet } from '../steps'
 import { sandbox } from '../support'
-import { answered, button, openTrial, row, sheet } from './trial'
+import { answered, openTrial, row } from './trial'
 
 const goDown = async (page: Page, ...names: string[]) => {
   await page.getByText('locationAssetPickerNew').tap()

@@ -1,10 +1,9 @@
 import type { Page } from 'playwright-core'
 import type { LocationAssetSelection } from '../../../src/domain/objects/selection'
+import { sheet } from '../steps'
 import { openApp, type AppOptions } from '../support'
 
-export const sheet = (page: Page) => page.getByRole('dialog').last()
 export const row = (page: Page, name: string) => sheet(page).locator('.drill-row', { hasText: name }).first()
-export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 
 /** What the last picker has answered, once all sheets are gone. */
 export const answered = async (page: Page) => {

@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { front } from '../steps'
 import { atRest, done, openApp, sandbox } from '../support'
-import { front, openTask, press, pump } from './on-site'
+import { openTask, press, pump } from './on-site'
 
 const typePrice = async (page: Page, keys: string) => {
   await page.locator('[data-field=unitPrice]').tap()

@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { front } from '../steps'
 import { atRest, sandbox } from '../support'
-import { front, openTask, press, pump } from './on-site'
+import { openTask, press, pump } from './on-site'
 
 const panel = (page: Page) => page.locator('.labours-tab')
 const row = (page: Page, name: string) => panel(page).locator('.panel-row', { hasText: name }).last()

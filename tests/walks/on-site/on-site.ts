@@ -3,8 +3,6 @@ import { atRest, openApp, sandbox, type AppOptions } from '../support'
 
 export const pump = '一号循环水泵轴承异响'
 
-export const front = (page: Page) => page.locator('.page-frame:not(.covered)')
-
 /** Opens a task by its name, or one of the pages that work on it. */
 export const openTask = async (name: string, options: AppOptions & { operation?: string } = {}) => {
   const { operation, query, ...more } = options

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { front } from '../steps'
 import { sandbox } from '../support'
-import { front, openTask, press, pump } from './on-site'
+import { openTask, press, pump } from './on-site'
 
 test('An unticked step outlasts another page, and is saved with the completion', async () => {
   await sandbox.change('workOrders', { name: pump }, { needShut: false, downtimeStart: '' })

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { front } from '../steps'
 import { openApp, sandbox } from '../support'
-import { front, openTask, press, pump } from './on-site'
+import { openTask, press, pump } from './on-site'
 
 test('A report needs its type; once saved it opens from the log and is only shown', async () => {
   const { page, task } = await openTask(pump, { operation: 'overtime-report' })

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { front } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
-import { front, openTask, press, pump } from './on-site'
+import { openTask, press, pump } from './on-site'
 
 test('Three resources picked for one line give three lines, and a line has its tool exchanged', async () => {
   const { page, task } = await openTask(pump)

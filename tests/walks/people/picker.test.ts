@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { CenterPeopleSelection } from '../../../src/domain/people/centres'
-import { button, row, sheet } from '../objects/trial'
+import { row } from '../objects/trial'
+import { button, sheet } from '../steps'
 import { openApp, sandbox } from '../support'
 
 /** Opens the picker of the trial page, with these switches turned over and these codes chosen. */

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { front, press, pump } from '../on-site/on-site'
+import { press, pump } from '../on-site/on-site'
+import { front } from '../steps'
 import { atRest, done, openApp, sandbox } from '../support'
 import { curtain, leak, meter, openRequest } from './request-page'
 

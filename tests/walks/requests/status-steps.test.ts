@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { row } from '../objects/trial'
-import { front, press } from '../on-site/on-site'
+import { press } from '../on-site/on-site'
+import { front } from '../steps'
 import { sandbox } from '../support'
 import { actionsOn, curtain, meter, openRequest } from './request-page'
 

@@ -1,20 +1,8 @@
 import { expect, test } from 'vitest'
 import { turn } from '../customers/steps'
+import { front, lastSent, onPage } from '../steps'
 import { inSalesEdition, sandbox } from '../support'
-import {
-  choose,
-  dismiss,
-  front,
-  lastSent,
-  onPage,
-  press,
-  refuseOnce,
-  saveAndRead,
-  start,
-  tap,
-  text,
-  type,
-} from './steps'
+import { choose, dismiss, press, refuseOnce, saveAndRead, start, tap, text, type } from './steps'
 
 inSalesEdition()
 

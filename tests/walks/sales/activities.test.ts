@@ -1,20 +1,7 @@
 import { expect, test } from 'vitest'
+import { front, lastSent, onPage } from '../steps'
 import { atRest, inSalesEdition, sandbox } from '../support'
-import {
-  choose,
-  dismiss,
-  front,
-  lastSent,
-  onPage,
-  openLead,
-  press,
-  refuseOnce,
-  saveAndRead,
-  start,
-  tap,
-  text,
-  type,
-} from './steps'
+import { choose, dismiss, openLead, press, refuseOnce, saveAndRead, start, tap, text, type } from './steps'
 
 inSalesEdition()
 

@@ -1,22 +1,8 @@
 import { expect, test } from 'vitest'
 import { turn } from '../customers/steps'
+import { front, lastSent, onPage } from '../steps'
 import { inSalesEdition, sandbox } from '../support'
-import {
-  choose,
-  front,
-  lastSent,
-  onPage,
-  openLead,
-  pickDay,
-  press,
-  pumpLead,
-  refuseOnce,
-  saveAndRead,
-  start,
-  tap,
-  text,
-  type,
-} from './steps'
+import { choose, openLead, pickDay, press, pumpLead, refuseOnce, saveAndRead, start, tap, text, type } from './steps'
 
 inSalesEdition()
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { front, lastSent, onPage } from '../steps'
 import { atRest, inSalesEdition, sandbox } from '../support'
-import { comeBack, dismiss, front, lastSent, onPage, openLead, pumpLead, refuseOnce, tap, text, type } from './steps'
+import { comeBack, dismiss, openLead, pumpLead, refuseOnce, tap, text, type } from './steps'
 
 inSalesEdition()
 

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { clock } from '../../../sandbox/data/values'
-import { openPanel, row } from '../lists/steps'
+import { names, openPanel, row } from '../lists/steps'
+import { front, lastSent, onPage } from '../steps'
 import { atRest, inSalesEdition, sandbox } from '../support'
-import { front, lastSent, names, onPage, press, pumpLead, start, tap, text } from './steps'
+import { press, pumpLead, start, tap, text } from './steps'
 
 inSalesEdition()
 

@@ -1,19 +1,7 @@
 import { expect, test } from 'vitest'
+import { front, lastSent, onPage } from '../steps'
 import { inSalesEdition, sandbox } from '../support'
-import {
-  choose,
-  dismiss,
-  front,
-  lastSent,
-  onPage,
-  openOpportunity,
-  press,
-  refuseOnce,
-  saveAndRead,
-  tap,
-  text,
-  type,
-} from './steps'
+import { choose, dismiss, openOpportunity, press, refuseOnce, saveAndRead, tap, text, type } from './steps'
 
 inSalesEdition()
 

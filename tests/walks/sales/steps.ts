@@ -1,8 +1,6 @@
 import type { Page } from 'playwright-core'
-import { front, onPage } from '../lists/steps'
+import { front, onPage } from '../steps'
 import { atRest, openApp, sandbox, type AppOptions } from '../support'
-
-export { front, lastSent, names, onPage } from '../lists/steps'
 
 export const start = async (at: string, query: AppOptions['query'] = {}, options: AppOptions = {}) => {
   const { page } = await openApp({ as: 'sales', at: `/pages/${at}`, query, ...options })

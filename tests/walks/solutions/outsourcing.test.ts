@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
-import { front, press } from '../on-site/on-site'
+import { press } from '../on-site/on-site'
 import { meter, openRequest } from '../requests/request-page'
+import { front } from '../steps'
 import { atRest, sandbox } from '../support'
 
 test('An application is checked, handed in, read-only, and editable again once it is withdrawn', async () => {

@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { front, openTask, press, pump } from '../on-site/on-site'
+import { openTask, press, pump } from '../on-site/on-site'
 import { meter, openRequest } from '../requests/request-page'
+import { front } from '../steps'
 import { openApp, sandbox } from '../support'
 
 const pick = async (page: Page, field: string, name: string) => {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { confirm, openFor, pump, row, sheet, tap, type } from '../materials/steps'
+import { confirm, openFor, pump, row, tap, type } from '../materials/steps'
+import { sheet } from '../steps'
 import { sandbox } from '../support'
 import { press, openInventory, pullDown, shown, touch } from './steps'
 

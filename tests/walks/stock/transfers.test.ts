@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { confirm, row, sheet, stockOf, tap, type } from '../materials/steps'
+import { confirm, row, stockOf, tap, type } from '../materials/steps'
+import { sheet } from '../steps'
 import { atRest, sandbox } from '../support'
 import { openAt, shown, touch } from './steps'
 

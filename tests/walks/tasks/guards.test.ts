@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { photo, pick } from '../capture/attachments'
+import { front, press } from '../steps'
 import { atRest, sandbox } from '../support'
-import { actions, dismiss, freeHands, front, openTask, operations, press, pump, status, title } from './task'
+import { actions, dismiss, freeHands, openTask, operations, pump, status, title } from './task'
 
 test('A missing start photo stops the start and is scrolled to; one that is added counts, until it is deleted', async () => {
   await freeHands()

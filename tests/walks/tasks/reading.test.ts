@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { clock } from '../../../sandbox/data/values'
+import { front, press } from '../steps'
 import { atRest, everythingStored, sandbox } from '../support'
-import { front, openTask, press, pump, title } from './task'
+import { openTask, pump, title } from './task'
 
 test('The tabs are those of the type; a tap leads to its section, and scrolling moves the mark', async () => {
   const page = await openTask('冲压线点检')

@@ -1,13 +1,10 @@
 import type { Page } from 'playwright-core'
 import type { TaskOperationRequest } from '../../../src/domain/tasks/task-operation'
+import { front, located, press } from '../steps'
 import { atRest, openApp, sandbox, type AppOptions } from '../support'
 
 export const pump = '一号循环水泵轴承异响'
 
-/** Photos are stamped with where they were taken. */
-const located = { geolocation: { longitude: 112.95, latitude: 28.19 }, permissions: ['geolocation'] }
-
-export const front = (page: Page) => page.locator('.page-frame:not(.covered):not([inert])')
 export const status = (page: Page) => front(page).locator('.object-header .pill').innerText()
 export const title = (page: Page) => front(page).locator('.object-header h1').innerText()
 export const actions = (page: Page) => front(page).locator('.action-buttons button').allInnerTexts()
@@ -21,12 +18,6 @@ export const openTask = async (name: string, options: AppOptions = {}) => {
   await page.locator('.status-card').waitFor({ timeout: 45_000 })
   await atRest(page)
   return page
-}
-
-/** Taps the button of that name that came last, as that of a dialog does, and waits for what follows. */
-export const press = async (page: Page, name: string) => {
-  await page.getByRole('button', { name, exact: true }).last().tap()
-  await atRest(page)
 }
 
 export const reason = (page: Page) => page.getByRole('dialog').getByRole('textbox')

@@ -1,18 +1,7 @@
 import { expect, test } from 'vitest'
+import { front, press } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
-import {
-  actions,
-  choosePerson,
-  dismiss,
-  explain,
-  freeHands,
-  front,
-  openTask,
-  operations,
-  press,
-  pump,
-  status,
-} from './task'
+import { actions, choosePerson, dismiss, explain, freeHands, openTask, operations, pump, status } from './task'
 
 const filter = '喷漆室滤网更换'
 

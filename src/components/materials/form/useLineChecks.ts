@@ -3,7 +3,7 @@ import { doubts, judged, lineChecks } from '@/domain/materials/line-rules'
 import type { TaskMaterialData } from '@/domain/materials/records'
 import { useGaps } from '../../forms/useGaps'
 import { usePrompt } from '../../popups/usePrompt'
-import { leaveField } from '../leave-field'
+import { leaveField } from '../../inputs/leave-field'
 import type { MaterialForm } from './useMaterialForm'
 
 /** What a submit does first. Its answer is false once the user has read what a line lacks, or has thought again. */

@@ -1,7 +1,8 @@
 import { reactive } from 'vue'
 import { createSteps } from '@/core/writes'
-import { labourTime, type LabourTimes } from '@/domain/on-site/labour'
+import type { LabourTimes } from '@/domain/on-site/labour'
 import type { PositionReport, RoutePointOption, SignCode, SignInPhoto } from '@/domain/on-site/sign-in'
+import { sentSecond } from '@/domain/server-time'
 import { linkSignInPhotos, postSignInSave } from '@/services/on-site/sign-ins'
 
 const noProofs = () => ({
@@ -53,7 +54,7 @@ export const useSignIn = () => {
 
     /** One request after the other; the safety confirmation is not sent. */
     async save(done: Partial<Record<SignCode, string>>, { woopId, seq, point, times }: Occasion) {
-      const shared = { seq, ...point, ...(times && { createTime: labourTime(times.startTime) }) }
+      const shared = { seq, ...point, ...(times && { createTime: sentSecond(times.startTime) }) }
       const save = (type: SignCode, proof = {}) =>
         steps.step(type, () => postSignInSave(woopId, { type, ...shared, ...proof }))
 

@@ -1,5 +1,5 @@
 import type { OpportunityContact } from '@/domain/sales/opportunity'
-import { joined } from '@/domain/sales/texts'
+import { joined } from '@/domain/texts'
 
 export const contactEntryLine = (contact: OpportunityContact) => ({
   iconType: 'icon-person',

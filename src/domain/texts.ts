@@ -1,0 +1,12 @@
+/** The server leaves out what it does not know, or sends null. */
+export type Text = string | null
+
+/** Texts and numbers as text; anything else is nothing. */
+export const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '')
+
+/** Those of the names that are there, as "Pump / Bearing". */
+export const joined = (...parts: (Text | undefined)[]) => parts.filter(Boolean).join(' / ')
+
+/** The members of a new record that begin as empty texts. */
+export const emptyTexts = <Member extends string>(members: readonly Member[]) =>
+  Object.fromEntries(members.map((member) => [member, ''])) as Record<Member, string>
