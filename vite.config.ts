@@ -77,7 +77,10 @@ const tellWhatLacks = (): Plugin => ({
 const bundles = [
   { name: 'first', tags: ['$initial' as const] },
   { name: 'home', test: /pages[\\/](main[\\/]HomePage|mine[\\/]UserCentre)\.vue$/ },
-  { name: 'controls', test: /src[\\/]components[\\/](bars|content|inputs|lines|pickers|popups)[\\/].*\.vue$/ },
+  {
+    name: 'controls',
+    test: /src[\\/]components[\\/](bars|content|inputs|lines|pickers|popups)[\\/].*\.vue$|[\\/](usePrompt|writes)\.ts$/,
+  },
   { name: 'lists', test: /pages[\\/].*[\\/](WoopList|TaskList)\.vue$/ },
   { name: 'task', test: /pages[\\/]task-detail[\\/]TaskDetail\.vue$/ },
   { name: 'materials', test: /[\\/]MaterialsDemand\.vue$/ },

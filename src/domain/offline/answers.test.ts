@@ -37,7 +37,7 @@ const play = (visits: string[]) => {
       answer(run, run.byStandard.get(id!)![0]!, value!)
     const record = { woChecklistGroupId: 'g' } as CheckRecord
     all = JSON.parse(
-      JSON.stringify(withSave(all, group, { record, run, object: {} }, journal.taken.saves)),
+      JSON.stringify(withSave(all, groupNow(group, all[0]), { record, run, object: {} }, journal.taken.saves)),
     ) as SavedGroup[]
   }
   const records = queue()?.body.woCheckListRecMap.t

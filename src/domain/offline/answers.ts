@@ -42,6 +42,7 @@ export const groupNow = (group: PackedGroup, saved: SavedGroup | undefined): Pac
     ...group,
     ...saved.counters,
     assetSearchPageResultDTO: saved.object ?? group.assetSearchPageResultDTO,
+    copyCheckItemList: group.checkItemList,
     checkItemList: laidOver(group.checkItemList, (id) => ({ ...saved.answers[id], visable: hidden.has(id) })),
   }
 }
@@ -83,7 +84,7 @@ export const withSave = (
   const answers = { ...earlier?.answers }
   for (const item of run.touched) answers[idOf(item)] = asStored(item)
 
-  const tree = laidOver(group.checkItemList, (id) => uploaded[id])
+  const tree = laidOver(group.copyCheckItemList ?? group.checkItemList, (id) => uploaded[id])
   const atServer = createRun({ tree, displayRules: [], createRules: [] }, { editable: true, taskObject })
   const pairs = new Map(run.items.map((item, at) => [idOf(item), [item, atServer.items[at]!] as const]))
   for (const id of new Set([...queuedIds, ...[...run.touched].map(idOf), ...Object.keys(answers)])) {

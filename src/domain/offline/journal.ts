@@ -25,6 +25,8 @@ export interface Journal {
   local_uploadStatus?: UploadStatus
   /** The status that the last step has led to. */
   status?: { code: string; text: { zh_CN: string; en_US: string } }
+  /** When the task was first started, and completed, where that was on the phone. */
+  actual?: Pick<TaskRecord, 'woopActualStart' | 'woopActualFinish'>
   /** The log's new lines, newest first. */
   lines: WorkLog[]
   /** All stays on site, once a step has changed them. */
@@ -53,10 +55,11 @@ export interface Author {
 }
 
 /** The task's record as its journal leaves it; the work order moves with its task. */
-export const recordNow = ({ local_TaskDetail: task }: TaskPack, { status }: Journal): TaskRecord =>
+export const recordNow = ({ local_TaskDetail: task }: TaskPack, { status, actual }: Journal): TaskRecord =>
   status
     ? {
         ...task,
+        ...actual,
         woopStatusCode: status.code,
         woStatusCode: status.code,
         woopStatus: status.text,
@@ -116,6 +119,10 @@ export const withStep = (journal: Journal, pack: TaskPack, request: TaskOperatio
   return {
     ...queued,
     status: { code: step.code, text: { zh_CN: step.text, en_US: step.text } },
+    actual: {
+      woopActualStart: task.woopActualStart || (request.type === 'start' ? author.now : null),
+      woopActualFinish: request.type === 'complete' ? author.now : null,
+    },
     stays: step.stays?.(journal.stays ?? pack.local_TaskLabourList, task, author) ?? journal.stays,
     lines: withLine(journal, task, author, {
       targetStatusCode: step.code,

@@ -12,6 +12,8 @@ import type { WorkLog } from '../tasks/work-logs'
 /** A check group with all that its editor would ask a server for. */
 export interface PackedGroup extends CheckGroup {
   checkItemList: CheckTreeNode[]
+  /** The tree as downloaded, once saved answers lie over it. */
+  copyCheckItemList?: CheckTreeNode[]
   checkRuleList: CheckDisplayRule[]
   /** The assets to choose from, where the task covers a group of them. */
   assetLocGroupsDetail?: AssetLocGroupMember[]

@@ -33,12 +33,10 @@ const change = (woopId: string, changed: (journal: Journal, pack: TaskPack) => J
   }).catch(notStored)
 
 /** Resolves once the save has lasted. */
-export const saveGroup = (visit: Visit) =>
+export const saveGroup = (group: PackedGroup, visit: Visit) =>
   alone(async () => {
-    const { woopId, woChecklistGroupId: id } = visit.record
-    const [{ taken }, pack, all] = await Promise.all([openJournal(woopId), shelf.pack(woopId), shelf.answers(woopId)])
-    const group = pack!.local_TaskCheckList.find(({ woChecklistGroupId }) => woChecklistGroupId === id)!
-    await shelf.keepAnswers(woopId, withSave(all, group, visit, taken.saves))
+    const [{ taken }, all] = await Promise.all([openJournal(group.woopId), shelf.answers(group.woopId)])
+    await shelf.keepAnswers(group.woopId, withSave(all, group, visit, taken.saves))
   }).catch(notStored)
 
 const savedOf = (all: readonly SavedGroup[], { woChecklistGroupId }: PackedGroup) =>

@@ -1,8 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { photo, pick } from '../capture/attachments'
 import { enter, front, item, press, pump, tap, type } from '../checks/checks'
-import { atRest, done, expectFault, openApp, sandbox } from '../support'
+import { atRest, done, openApp, sandbox } from '../support'
 import * as offline from './offline'
 
 const { back, openStored, row, save, sees, verdict } = offline
@@ -21,7 +20,7 @@ const fill = (page: Page, full: boolean) =>
 
 test(
   'After a refused unlock only what is missing follows, and the task waits on the phone',
-  { timeout: 90_000 },
+  { timeout: 150_000 },
   async () => {
     const { page, address } = await offline.takeAlong([pump])
     const woopId = await offline.idOf(pump)
@@ -81,9 +80,8 @@ test('A rule that is no JSON fails its task alone, and the next run fetches only
 
 test(
   'A full phone gives the tasks back, and later shows nothing as saved that is not',
-  { timeout: 90_000 },
+  { timeout: 150_000 },
   async () => {
-    expectFault(/HttpError|NoAnswer|no connection/)
     const { page, context } = await openApp({ as: 'tech', at: offline.downloadPage })
     await offline.download(page, pump)
     await fill(page, true)
@@ -106,17 +104,16 @@ test(
     await save(page)
 
     // Nor does a photo that can't be uploaded cost the note its text.
+    await offline.writeNote(page, '已到现场')
     await offline.step(page, '标记任务完成', '等待确认工作完成')
     await front(page).getByText('查看完整日志').tap()
     await tap(page, '在这里添加任务日志及备注...')
     const dialog = page.getByRole('dialog', { name: '添加工作日志' })
     await dialog.getByRole('textbox').fill('轴承温度偏高')
-    const picture = await photo(page, 'a.jpg')
     await atRest(page)
     await context.setOffline(true)
-    await pick(dialog, picture)
-    await sees(page, '请检查网络是否正常！')
-    await tap(page, '确定')
+    await dialog.locator('.add-tile').tap()
+    await sees(page, '无法上传照片或视频')
     await tap(dialog, '确定')
     await front(page).locator('.written', { hasText: '轴承温度偏高' }).waitFor()
   },

@@ -26,6 +26,8 @@ import { useItemPhotos } from './photos'
 /** Where a group's items come from and where its answers go. A failure has been told to the user, and rejects. */
 export interface CheckSource {
   load(): Promise<LoadedChecks>
+  /** A save is over before a mask could show. */
+  savesAtOnce?: boolean
   /** False when it was turned down without a word. The working tree is for a source that keeps more than a server. */
   saveAnswers(record: CheckRecord, run: CheckRun): Promise<boolean>
   /** Follows answers that were taken. */
@@ -128,7 +130,7 @@ const createEditor = ({ group, binding, editable, abnormalOnly, source, abilitie
    */
   const save = (stay: boolean) => {
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-    return sending(async () => {
+    const work = async () => {
       const now = run.value!
       if (!(await sendAnswers(now).catch(told))) return false
       storedObject.value = object.value
@@ -138,7 +140,8 @@ const createEditor = ({ group, binding, editable, abnormalOnly, source, abilitie
       halfSaved.value = !whole
       if (stay || !whole) await load(true)
       return !!whole
-    }, t('LBL_SAVING'))
+    }
+    return source.savesAtOnce ? work() : sending(work, t('LBL_SAVING'))
   }
 
   const chooseSlot = (item: CheckItem, at: number) =>
