@@ -9,8 +9,15 @@ import type { World } from './world'
 const centre = centres[0]!
 
 /** A link to every page that the host may open, about records that have much to show. */
-const linksOf = ({ tasks, assets, requests, opportunities }: Data): Record<string, Record<string, string>> => {
+const linksOf = ({
+  tasks,
+  workOrders,
+  assets,
+  requests,
+  opportunities,
+}: Data): Record<string, Record<string, string>> => {
   const task = tasks.find(({ name }) => name === '一号循环水泵轴承异响')!
+  const order = workOrders.find(({ id }) => id === task.woId)!
   const request = requests.find(({ name }) => name === '二号空压机加装流量计')!
   const assetId = assets.find(({ number }) => number === 'A-1001')!.id
   return {
@@ -25,7 +32,13 @@ const linksOf = ({ tasks, assets, requests, opportunities }: Data): Record<strin
     新增工作单: { page: 'create-wo', assetId },
     新增服务申请: { page: 'create-sr', assetId },
     申请转工作单: { page: 'sr-to-wo', sourceId: request.id },
-    新增维修方案: { page: 'create-scheme', woId: task.woId, woopId: task.id },
+    新增维修方案: {
+      page: 'create-scheme',
+      woId: task.woId,
+      woNumber: order.number,
+      woopId: task.id,
+      woopNumber: task.number,
+    },
     装配工作单: { page: 'assemble' },
     线索: { page: 'lead-list' },
     商机列表: { page: 'opportunitie-list' },

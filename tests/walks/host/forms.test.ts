@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { sandbox } from '../support'
+import { arrival, click, heard, openLink, rest } from './host'
+
+test.each(['create-wo', 'create-sr'])('%s has the link’s asset fixed, and its exit closes the frame', async (page) => {
+  const { id: assetId } = await sandbox.row('assets', { number: 'A-1001' })
+  const { host, app } = await openLink({ page, assetId })
+  await arrival(app, page)
+  await app.getByRole('button', { name: /故障/ }).first().click()
+  await rest(app)
+  await app.locator('.edit-line', { hasText: '一号循环水泵' }).first().click()
+  await rest(app)
+  expect(await app.getByRole('dialog').count()).toBe(0)
+
+  await click(app, '退出')
+  await app.getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => heard(host)).toBe('closeWindow')
+  expect(await host.locator('main iframe').count()).toBe(0)
+})
+
+test('The conversion is filled from its request, and its exit closes the frame', async () => {
+  const { id: sourceId } = await sandbox.row('requests', { name: '二号空压机加装流量计' })
+  const { host, app } = await openLink({ page: 'sr-to-wo', sourceId })
+  await arrival(app, 'sr-create-wo')
+  await app.getByText('二号螺杆空压机').first().waitFor()
+  await app.getByRole('button', { name: '退出' }).click()
+  await expect.poll(() => heard(host)).toBe('closeWindow')
+})
