@@ -63,7 +63,7 @@ export const closePageFromKingdee = (pageId: string) =>
  */
 export const leaveHostedPage = ({ routeSource }: Query = pages.at(-1)?.query ?? {}) => {
   if (leavePage()) return
-  if (routeSource === 'webview') post({ action: 'goBack', params: {} })
+  if (routeSource === 'webview' || routeSource === 'appraisal') post({ action: 'goBack', params: {} })
   else if (hostPageId()) closePageFromKingdee(hostPageId())
 }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { actionsOf, canChangeToOtherStatus, type TaskStanding } from './task-actions'
+import { actionsOf, canChangeToOtherStatus, wideTaskActions, type TaskStanding } from './task-actions'
 import type { TaskRecord } from './task-record'
 
 const standing = (status: string, role: string, task: Partial<TaskRecord> = {}, more: Partial<TaskStanding> = {}) => ({
@@ -67,4 +67,15 @@ test.each([
 ])('%s as %s, cancelled by %s, with %j may become %j', (status, role, cxlByWoowner, task, states) => {
   const more = { maintainReliability: cxlByWoowner ? { cxlByWoowner } : undefined }
   expect(canChangeToOtherStatus(standing(status, role, task, more)).map(({ state }) => state)).toEqual(states)
+})
+
+test.each([
+  ['claim', standing('WRD', 'TASK_MGR', free), true],
+  ['need-assign', standing('COMPLETED', 'TASK_OWNER', { woStatusCode: 'INPRG' }), false],
+  ['report', standing('CANCEL', 'TASK_OWNER'), false],
+])('The wide page has a rule of its own for %s', (action, task, offered) => {
+  const offers = [wideTaskActions, undefined].map((table) =>
+    actionsOf(task, false, table).some(({ name }) => name === action),
+  )
+  expect(offers).toEqual([offered, !offered])
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { firstGap } from '../ordered-checks'
-import { taskChecks, type CheckedTask, type GuardedStep } from './task-checks'
+import { taskChecks, wideTaskChecks, type CheckedTask, type GuardedStep } from './task-checks'
 import type { AttachmentClass, TaskRecord } from './task-record'
 
 const form = (task: Partial<TaskRecord>, more: Partial<CheckedTask>): CheckedTask => ({
@@ -53,4 +53,15 @@ test.each<[GuardedStep, Partial<TaskRecord>, Partial<CheckedTask>, string | unde
 ])('%s with %j and %j: %s', (step, task, more, told) => {
   const gap = firstGap(form(task, more), taskChecks[step])
   expect(gap?.text ?? gap?.title).toBe(told)
+})
+
+test.each<[GuardedStep, Partial<TaskRecord>, boolean]>([
+  ['start', photos({ showNode: 'START', qty_ctl: 'EQUAL_TO', qty_attach: 3 }), true],
+  ['complete', atMostOne, true],
+  ['close', photos({ qty_ctl: 'EQUAL_TO', qty_attach: 3 }), true],
+  ['complete', { materialCheck: 'Must', ...auto }, false],
+  ['close', { materialCheck: 'Must' }, false],
+])('Unlike the phone, the wide page stops %s of %j: %s', (step, task, stops) => {
+  const stopped = [wideTaskChecks, taskChecks].map((checks) => !!firstGap(form(task, two), checks[step]))
+  expect(stopped).toEqual([stops, !stops])
 })

@@ -8,7 +8,7 @@ test.each(['create-wo', 'create-sr'])('%s has the link’s asset fixed, and its 
   await arrival(app, page)
   await app.getByRole('button', { name: /故障/ }).first().click()
   await rest(app)
-  await app.locator('.edit-line', { hasText: '一号循环水泵' }).first().click()
+  await app.locator('.edit-line', { hasText: '630吨液压机' }).first().click()
   await rest(app)
   expect(await app.getByRole('dialog').count()).toBe(0)
 
@@ -23,6 +23,7 @@ test('The conversion is filled from its request, and its exit closes the frame',
   const { host, app } = await openLink({ page: 'sr-to-wo', sourceId })
   await arrival(app, 'sr-create-wo')
   await app.getByText('二号螺杆空压机').first().waitFor()
-  await app.getByRole('button', { name: '退出' }).click()
+  await click(app, '退出')
+  await app.getByRole('button', { name: '确定' }).click()
   await expect.poll(() => heard(host)).toBe('closeWindow')
 })
