@@ -1,8 +1,8 @@
 import '@/core/all-labels'
 import type { PageSettings } from '@/runtime/pages'
 
-/** Stands in for pages that are not built yet: it names the page and what it was given. */
-const later = () => import('@/pages/PlainPage.vue')
+/** Addresses that only a configured entry can lead to. They show their bar, and that there is nothing. */
+const empty = () => import('@/pages/EmptyPage.vue')
 
 const webTab = () => import('@/pages/external-webview/WebViewTab.vue')
 
@@ -14,7 +14,7 @@ const typing = { keyboardResizes: true }
 export const pageRegistry: Record<string, PageSettings> = {
   'pages/host/link': { load: () => import('@/pages/host/HostLink.vue') },
   'pages/setup/setup': { load: () => import('@/pages/setup/Setup.vue'), ...grey },
-  'pages/setup/general-configuration': { load: later },
+  'pages/setup/general-configuration': { load: empty, title: '通用设置' },
   'pages/setup/logout': { load: () => import('@/pages/setup/Logout.vue') },
   'pages/main/main': { load: () => import('@/pages/main/HomePage.vue'), ...pulls },
   'pages/woop-list/view/woop-list': { load: () => import('@/pages/woop-list/WoopList.vue'), ...pulls },
@@ -139,9 +139,9 @@ export const pageRegistry: Record<string, PageSettings> = {
   },
   'pages/assemble-wo/view/assemble-wo': { load: () => import('@/pages/assemble-wo/AssembleWo.vue') },
   'pages/assemble-wo/view/add-component': { load: () => import('@/pages/assemble-wo/AddComponentSample.vue') },
-  'pages/speech/speech': { load: later, title: '语音识别' },
-  'pages/reg/reg': { load: later, title: '注册' },
-  'pages/pwd/pwd': { load: later, title: '找回密码' },
+  'pages/speech/speech': { load: empty, title: '语音识别' },
+  'pages/reg/reg': { load: empty, title: '注册' },
+  'pages/pwd/pwd': { load: empty, title: '找回密码' },
   'pages/mine/mine': { load: () => import('@/pages/mine/UserCentre.vue') },
   'pages/leads/add-lead': { load: () => import('@/pages/sales/leads/LeadForm.vue'), ...typing },
   'pages/leads/lead-list': { load: () => import('@/pages/sales/leads/LeadList.vue'), ...pulls },
