@@ -113,6 +113,11 @@ it.each([
   expect(languageTransform(text)).toBe(shown)
 })
 
+it('keeps two English labels of a log text apart', () => {
+  setCatalogueLocale('en')
+  expect(languageTransform('&LBL_PROGRESS_RELEASE_WO&&LBL_THIS_TASK&')).toBe('Release This task')
+})
+
 it('shows a name of the server in the current language', () => {
   const values = [{ zh_CN: '泵', en_US: 'Pump' }, { zh_CN: '阀', en_US: '' }, 'P-1', 7, null, {}]
   expect(values.map(multilingual)).toEqual(['泵', '阀', 'P-1', '7', '', ''])

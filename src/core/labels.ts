@@ -151,7 +151,10 @@ export const languageTransform = (text: string | null | undefined): string => {
     const stretch = stretches[at] ?? ''
     const after = stretches[at + 1]
     if (after !== undefined && (stretch.startsWith('LBL_') || hasLabel(stretch))) {
-      shown += markedText(stretch) + after
+      const label = markedText(stretch)
+      // Chinese labels join without a blank, English ones need it.
+      const glued = /[a-z]$/i.test(shown) && /^[a-z]/i.test(label)
+      shown += (glued ? ' ' : '') + label + after
       at++
     } else {
       shown += `&${stretch}`

@@ -30,7 +30,7 @@ test('Ticked demand lines go to a new requisition', async () => {
   expect(await page.getByRole('button', { name: '创建申请' }).isDisabled()).toBe(true)
   await page.getByRole('checkbox', { name: '机械密封' }).tap()
   await press(page, '创建申请')
-  expect(await front(page).locator('.material-tab').count()).toBe(0)
+  await front(page).locator('.material-tab').waitFor({ state: 'detached' })
   await page.goBack()
   await page.getByRole('checkbox', { name: '机械密封', checked: true }).waitFor()
 })
