@@ -25,6 +25,8 @@ const byType: Record<string, object> = {
     professionalConfig: 'REQUIRED',
     warrenty_source: 'LOCKED',
     descDefaultText: '迁往：',
+    // At the first plant a move can only become an installation.
+    srSite: [{ siteId: id('sites', 1), woType: [{ id: id('workOrderTypes', 4) }] }],
   },
 }
 

@@ -12,7 +12,7 @@ const issueEntries = (line: MaterialLine) => {
     ...issued,
     needReturn: true,
     itemsId: line.returnItemsId,
-    materialName: line.returnItemsId ? '' : line.returnItemsName,
+    materialName: line.returnItemsId ? '' : line.returnItemsName || line.materialName,
     materialNumber: line.returnItemsNumber,
     materialInventoryId: line.returnInventoryId,
     serials: line.returnItemsSerials,

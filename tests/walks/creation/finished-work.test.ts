@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { stockOf } from '../materials/steps'
 import { press } from '../steps'
 import { atRest, sandbox } from '../support'
 import { field, front, openForm, ownRepair, saves } from './form'
@@ -18,6 +19,7 @@ const exchangeBearing = async (page: Page) => {
 
 test('Finished work takes materials, costs and tools, and is closed with its save', async () => {
   const page = await openForm({ sourceData: await ownRepair() })
+  const carried = await stockOf('M-1001', 'VAN-01')
   await press(page, '完工补单')
   await exchangeBearing(page)
   await press(page, '添加费用', '差旅费', '确认提交', '添加工器具', '添加直接工器具')
@@ -36,6 +38,7 @@ test('Finished work takes materials, costs and tools, and is closed with its sav
   expect(await sandbox.rows('tools', { taskId: task.id })).toMatchObject([{ name: '撬棍' }])
   expect(await sandbox.rows('costs', { taskId: task.id })).toHaveLength(1)
   expect(await sandbox.rows('materialReturns', { woopId: task.id })).toHaveLength(1)
+  expect(await stockOf('M-1001', 'VAN-01')).toBe(carried - 1)
 })
 
 test('An issue and its returned part go together; once stored, each is deleted on the server', async () => {

@@ -26,6 +26,10 @@ const hasObject = (form: CreationForm) => {
   return lines.some(shows) || form.needSaveMal.length > 0 || showsFaults(form)
 }
 
+/** No stray tap replaces the start that the request has told. */
+const hasOwnStart = ({ shutdown, entry }: CreationForm) =>
+  !shutdown.downtimeStart || shutdown.downtimeStart !== entry.shutdown?.downtimeStart
+
 const { contact, project, description, plan, materials, costs, tools, overrun } = orderSections
 const work = '工作内容'
 
@@ -47,7 +51,12 @@ export const conversionSections = (wide: boolean): FormSection[] => [
     title: 'LBL_REFERENCE_OBJ',
     panel: work,
     when: (form) => hasType(form) && hasObject(form),
-    blocks: [CustomerBlock, ObjectBlock, withProps(FaultsBlock, { asksBeforeDelete: true }), AddressBlock],
+    blocks: [
+      CustomerBlock,
+      ObjectBlock,
+      withProps(FaultsBlock, { asksBeforeDelete: true }),
+      withProps(AddressBlock, { changeLabel: 'LBL_ADDRESS_CHANGE' }),
+    ],
   },
   {
     ...description,
@@ -64,7 +73,9 @@ export const conversionSections = (wide: boolean): FormSection[] => [
     when: hasType,
     blocks: [
       PriorityBlock,
-      ...(wide ? [ShutdownBlock, PlanBlock] : [PlanBlock, ShutdownBlock]),
+      ...(wide
+        ? [withProps(ShutdownBlock, { offersNow: () => false }), PlanBlock]
+        : [PlanBlock, withProps(ShutdownBlock, { offersNow: hasOwnStart })]),
       withProps(AssignmentBlock, { noPerson: wide ? '待定' : '具体人员待定' }),
     ],
   },

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { tap } from '../materials/steps'
+import { press, sheet } from '../steps'
+import { sandbox } from '../support'
+import { field, openForm, saves, sourceOf, textOf } from './form'
+
+test('An installation takes its project with a task, and its address from the map', async () => {
+  await sandbox.rules({ path: 'getUserInfo', merge: { map_engine: 'AMAP' } })
+  const here = { permissions: ['geolocation'], geolocation: { latitude: 28.23, longitude: 112.93 } }
+  const page = await openForm({ sourceData: await sourceOf('INSTALL') }, here)
+  for (const [name, entry] of Object.entries({ project: '年度大修', projectTask: '冲压线大修' })) {
+    await field(page, name).tap()
+    await tap(sheet(page), entry, 'radio')
+    await tap(sheet(page), '确认提交')
+  }
+  await press(page, '从地图上选择')
+  await page.getByRole('dialog', { name: '选择地点' }).getByText('泵站路').first().waitFor()
+  await press(page, '确定')
+  expect(await textOf(field(page, 'address'))).toContain('泵站路')
+  await press(page, '确认提交')
+  await page.getByText('创建成功').waitFor()
+  const { id: projectTaskId, projectId } = await sandbox.row('projectTasks', { number: 'PJ02-1' })
+  expect(await saves()).toMatchObject([
+    { projectId, projectTaskId, country: '中国', longitude: expect.stringMatching(/^112\.9/) as string },
+  ])
+  expect(await sandbox.sent('GetGeoProxyApi')).toEqual([])
+})
+
+test('A typed code finds the asset of a repair', async () => {
+  const page = await openForm({ sourceData: await sourceOf('REPAIR') })
+  await page.locator('.create-card header .text-link').first().tap()
+  await page.getByRole('textbox').last().fill('A-2005')
+  await press(page, '确定', '确定', '继续创建')
+  expect(await textOf(field(page, 'asset'))).toContain('消防泵')
+})
