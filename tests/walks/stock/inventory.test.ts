@@ -77,7 +77,7 @@ test('the search leads to where a material lies, and on to its serials', async (
   const words = shown(page, 'input')
   await words.fill('压力变送器')
   await words.press('Enter')
-  await touch(page.getByText('M-3001'))
+  await touch(page.getByRole('link', { name: 'M-3001' }))
   await tap(page, '中心备件库')
   await tap(page, '电气件货架')
   await page.getByRole('heading', { name: '电气件货架' }).waitFor()
