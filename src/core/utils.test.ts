@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { uomPrecisionFormat } from '@/domain/quantities'
-import { equalArrayValue, guid, isEmail, isEmpty, isJson, isMobileNumber, randomString } from './utils'
+import { equalArrayValue, guid, isEmail, isEmpty, isMobileNumber, randomString } from './utils'
 
 it('knows nothing when it sees it', () => {
   const nothing = [undefined, null, '', '   ', 'null', 'undefined', 0, false, [], { length: 0 }]
@@ -42,8 +42,7 @@ it('finds a record by a value that may be a number there and a text here', () =>
   expect(equalArrayValue([], 'id' as never, 1)).toEqual({ resultIndex: '', resultValue: '' })
 })
 
-it('tells records and phone numbers', () => {
-  expect([{}, { length: 0 }, [], null, 'a'].map(isJson)).toEqual([true, true, false, false, false])
+it('tells phone numbers', () => {
   const numbers = ['13812345678', '19912345678', '12345678901', '1381234567']
   expect(numbers.map(isMobileNumber)).toEqual([true, true, false, false])
 })

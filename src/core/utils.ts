@@ -26,9 +26,6 @@ export const isEmail = (text: string): boolean => {
 export const isMobileNumber = (text: string): boolean =>
   /^1(3\d|4[4579]|5[0-35-9]|6[67]|7[013-8]|8\d|9\d)\d{8}$/.test(text)
 
-export const isJson = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value) && !('length' in value && value.length)
-
 /** A part of an address as it reads; a text that only looks encoded stays as it is. */
 export const decoded = (text: unknown) => {
   try {

@@ -1,4 +1,4 @@
-import { hasId } from '@/domain/ids'
+import { idOrEmpty } from '@/domain/ids'
 import { system } from '@/runtime/device/system'
 import { isFullAddress, withQuery } from '@/runtime/http'
 import { storage } from '@/runtime/storage'
@@ -64,8 +64,6 @@ export interface AppraisedWork {
   fromType?: string
 }
 
-const idOrNone = (id: string | null | undefined) => (hasId(id) ? id : '')
-
 /** The page that evaluates work. */
 export const appraisalAddress = ({
   appraisalResultsId,
@@ -84,8 +82,8 @@ export const appraisalAddress = ({
     apiUrl: session.baseAddress(),
     woId: woId ?? '',
     woopId: woopId ?? '',
-    priceSiteId: idOrNone(siteId),
-    priceAssetId: idOrNone(assetId),
+    priceSiteId: idOrEmpty(siteId),
+    priceAssetId: idOrEmpty(assetId),
   })
   return `${ownPages()}/tova-appraisal/pages/appraisal/edit-appraisal/?${query}`
 }

@@ -1,5 +1,6 @@
 import { reactive, ref, shallowRef, type Ref } from 'vue'
 import { told } from '@/core/http'
+import { createTurns } from '@/domain/turns'
 
 /** "off": the record has no such part. A part that was ready stays so while it is read again. */
 export type PartState = 'off' | 'loading' | 'ready' | 'failed'
@@ -128,15 +129,15 @@ export const createRecordSession = <Record, Values extends object, Context = Rec
   const shown = keys.filter((key) => !parts[key].onDemand)
   const early = shown.filter((key) => 'loadById' in parts[key])
   const late = shown.filter((key) => !early.includes(key))
-  let loads = 0
+  const loads = createTurns()
 
   /** Reads all in place. `arrived` tells of the record, `whole` of the record with all that its cards show. */
   const begin = () => {
-    const mine = ++loads
+    const isLatest = loads.begin()
     keys.forEach((key) => stale.add(key))
     const arrived = refreshRecord()
     const first = refresh(...early)
-    const rest = arrived.then((there) => there && mine === loads && refresh(...late.filter((key) => stale.has(key))))
+    const rest = arrived.then((there) => there && isLatest() && refresh(...late.filter((key) => stale.has(key))))
     return { arrived, whole: Promise.all([first, rest]).then((outcomes) => outcomes.every(Boolean)) }
   }
 
@@ -156,7 +157,7 @@ export const createRecordSession = <Record, Values extends object, Context = Rec
     /** Turns to a record; nothing of the former one stays or arrives any more. */
     open(next: string) {
       id.value = next
-      loads++
+      loads.end()
       newest.clear()
       record.value = undefined
       state.value = 'loading'

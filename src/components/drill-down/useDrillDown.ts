@@ -1,5 +1,6 @@
 import { computed, shallowRef, type Ref } from 'vue'
 import { t } from '@/core/labels'
+import { createTurns } from '@/domain/turns'
 import { withLoading } from '@/runtime/dialogs'
 import { pageOf, usePagedList, type LoadState, type PageAnswer } from '../lists/usePagedList'
 
@@ -65,7 +66,7 @@ const createLevel = <Row>(source: DrillSource<Row>, parent: Row | undefined): Le
 export const useDrillDown = <Row>(source: DrillSource<Row>) => {
   const path: Ref<readonly Level<Row>[]> = shallowRef([createLevel(source, undefined)])
   /** Counts the moves: a level that comes after the user has gone elsewhere is dropped. */
-  let moves = 0
+  const moves = createTurns()
 
   const drill = {
     source,
@@ -83,23 +84,23 @@ export const useDrillDown = <Row>(source: DrillSource<Row>) => {
 
     /** Begins anew at the top. A failure leaves a level that offers to try again. */
     start() {
-      moves++
+      moves.end()
       path.value = [createLevel(source, undefined)]
       return drill.level.next()
     },
 
     /** Opens a row of the level at `depth`, in place of whatever was open below. False when its rows can't be had. */
     async open(row: Row, depth: number = path.value.length - 1): Promise<boolean> {
-      const move = ++moves
+      const isLatest = moves.begin()
       const level = createLevel(source, row)
       await withLoading(t('LBL_LOADING'), level.next)
-      if (move !== moves || level.state === 'failed') return false
+      if (!isLatest() || level.state === 'failed') return false
       path.value = [...path.value.slice(0, depth + 1), level]
       return true
     },
 
     backTo(depth: number) {
-      moves++
+      moves.end()
       path.value = path.value.slice(0, Math.max(depth, 0) + 1)
     },
 

@@ -1,5 +1,6 @@
 import { readonly, shallowRef } from 'vue'
 import type { PagedData } from '@/core/envelope'
+import { createTurns } from '@/domain/turns'
 
 /** The server's lists come as pages or whole, in the envelope or out of it. */
 type Listed<Row> = Row[] | PagedData<Row> | null | undefined
@@ -48,21 +49,21 @@ export const usePagedList = <Row>(
   const failing = shallowRef(false)
   /** Pages that the rows came in. */
   let loaded = 0
-  let query = 0
+  const queries = createTurns()
 
   /** `failed` is the state that a failure leaves. */
   const ask = async (page: number, size: number, failed: LoadState) => {
-    const mine = ++query
+    const isLatest = queries.begin()
     state.value = 'loading'
     failing.value = false
     try {
       const came = pageOf(await load(page, size))
-      if (mine !== query) return
+      if (!isLatest()) return
       rows.value = page ? [...rows.value, ...came.data] : came.data
       loaded = size > pageRows ? Math.ceil(came.data.length / pageRows) : page + 1
       state.value = isLast(came, rows.value.length, size) ? 'noMore' : 'more'
     } catch {
-      if (mine !== query) return
+      if (!isLatest()) return
       state.value = failed
       failing.value = true
     }

@@ -3,6 +3,7 @@ import { told } from '@/core/http'
 import { t } from '@/core/labels'
 import { hasId } from '@/domain/ids'
 import { locationTitle, type LocationAssetNode, type LocationNode } from '@/domain/objects/selection'
+import { createTurns } from '@/domain/turns'
 import { withLoading } from '@/runtime/dialogs'
 import { getLocationManagementClassesList, type TreeScope } from '@/services/objects/tree'
 import { useDrillDown } from '../drill-down/useDrillDown'
@@ -38,7 +39,7 @@ export const usePlaceTree = (options: Readonly<PlaceTreeOptions>) => {
   const assetId = shallowRef('')
   /** The only place of a locked tree's top level. */
   let lockedId = ''
-  let openings = 0
+  const openings = createTurns()
 
   const scope = (): TreeScope => ({
     siteId: options.siteId,
@@ -48,10 +49,10 @@ export const usePlaceTree = (options: Readonly<PlaceTreeOptions>) => {
   })
 
   const load = async (parent: LocationAssetNode | undefined, page: number, held: readonly LocationAssetNode[]) => {
-    const opening = openings
+    const isLatest = openings.join()
     if (!classes.value && !options.managementClassId) {
       const { data } = await getLocationManagementClassesList(scope())
-      if (opening === openings) classes.value = data ?? []
+      if (isLatest()) classes.value = data ?? []
     }
     if (!parent && options.lockLocation) return hasId(lockedId) ? (await loadChain(lockedId)).slice(-1) : []
     const came = await loadTreePage(
@@ -62,7 +63,7 @@ export const usePlaceTree = (options: Readonly<PlaceTreeOptions>) => {
     )
     const marked = came.data.find(({ typeCode, id }) => typeCode === 'ASSET' && id === assetId.value)
     const preselects = options.enableAsset && (parent?.typeCode === 'LOCATION' || (parent && page > 0))
-    if (marked && preselects && opening === openings) selection.value = marked
+    if (marked && preselects && isLatest()) selection.value = marked
     return came
   }
 
@@ -100,7 +101,7 @@ export const usePlaceTree = (options: Readonly<PlaceTreeOptions>) => {
 
   /** Begins anew, with an asset to mark and a place to open the path to. A locked tree is locked to that place, unless it `keepsLock`. */
   const begin = (markedId?: string | null, locationId?: string | number | null, keepsLock = false) => {
-    const opening = ++openings
+    const isLatest = openings.begin()
     classes.value = undefined
     classId.value = ''
     sort.value = 1
@@ -110,7 +111,7 @@ export const usePlaceTree = (options: Readonly<PlaceTreeOptions>) => {
     if (!keepsLock) lockedId = startId
     return withLoading(t('LBL_LOADING'), async () => {
       await drill.start()
-      if (opening === openings && hasId(startId) && drill.level.state !== 'failed') await walkTo(startId).catch(told)
+      if (isLatest() && hasId(startId) && drill.level.state !== 'failed') await walkTo(startId).catch(told)
     })
   }
 

@@ -12,6 +12,7 @@ import {
   type CenterTreeNode,
   type WorkCenterNode,
 } from '@/domain/people/centres'
+import { createTurns } from '@/domain/turns'
 import { useChosenRows } from '../chosen/useChosenRows'
 import { useDrillDown, type DrillDown } from '../drill-down/useDrillDown'
 import { loadPeople, loadTopLevel, searchCentres, type CentreOptions, type TopLevel } from './centre-loading'
@@ -31,7 +32,7 @@ export const useCentreTree = (options: Readonly<CentreTreeOptions>) => {
   const top = shallowRef(nothing)
   const chosen = useChosenRows(selectionKey, { multiple: () => !!options.multiFlag })
   let openedAt = ''
-  let openings = 0
+  const openings = createTurns()
 
   const listed = (centres: readonly WorkCenterNode[]) => centres.filter((centre) => isListed(centre, options))
 
@@ -54,9 +55,9 @@ export const useCentreTree = (options: Readonly<CentreTreeOptions>) => {
     })
 
   const drill = drillFrom(async () => {
-    const opening = openings
+    const isLatest = openings.join()
     const came = reactive(await loadTopLevel(options))
-    if (opening === openings) top.value = came
+    if (isLatest()) top.value = came
     return listed(came.centres)
   })
 
@@ -112,13 +113,13 @@ export const useCentreTree = (options: Readonly<CentreTreeOptions>) => {
     hasOneTop: computed(() => top.value.centres.length === 1),
 
     async begin() {
-      const opening = ++openings
+      const isLatest = openings.begin()
       openedAt = zonedNow().format('YYYY/MM/DD HH:mm')
       top.value = nothing
       chosen.reset()
       await drill.start()
       const [only, other] = top.value.centres
-      if (opening === openings && only && !other && !drill.depth) await enter(drill, only)
+      if (isLatest() && only && !other && !drill.depth) await enter(drill, only)
     },
 
     /** `anew` forgets the results on show, which a search for centres alone keeps when it finds none. */

@@ -5,36 +5,12 @@ import type { CostDetail } from '@/domain/solutions/outsourcing'
 import type { TypedLine } from '@/domain/solutions/solution-lines'
 import { getLineTypes } from '@/services/solutions/maint-scheme'
 import type { LineField } from '../line-editor/fields'
+import { unitPicker } from '../line-editor/look-ups'
 import type { PickerRow } from '../pickers/sources'
 
 /** What the sheets of solutions and applications have in common. */
 
 export const choose = (label: string) => `${t('LBL_PLEASE_SELECT')}${t(label)}`
-
-export const unitPicker = {
-  kingdeeFormId: 'bd_measureunits',
-  kingdeeSelect: ['id', 'name', 'number', 'precision', 'precisionaccount'],
-  searchFilters: ['name', 'number'],
-  descKey: 'number',
-}
-
-export const servicePicker = {
-  kingdeeFormId: 'tova_request_service',
-  kingdeeSelect: [
-    'id',
-    'name',
-    'number',
-    'tova_description',
-    'tova_uom.id',
-    'tova_uom.name',
-    'tova_uom.precision',
-    'tova_uom.precisionaccount',
-    'tova_wo_cost_type.id',
-    'tova_price',
-  ],
-  searchFilters: ['name', 'tova_description'],
-  descKey: 'tova_description',
-}
 
 /** Reads the line types of a catalogue once. `brings` tells what a line takes from its type. */
 export const useLineTypes = <Line extends TypedLine>(

@@ -1,6 +1,5 @@
 import { hasId } from '../ids'
-
-type Text = string | null
+import type { Text } from '../texts'
 
 /** The place or asset that a group, or an abnormal finding, is about. */
 export interface CheckObject {

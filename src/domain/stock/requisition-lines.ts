@@ -1,4 +1,4 @@
-import { hasId } from '../ids'
+import { hasId, idOrEmpty } from '../ids'
 import type { LineSerial } from '../materials/form-line'
 import { serialsNeeded } from '../materials/line-rules'
 import { storeroomRule, type WoMaterialType } from '../materials/material-types'
@@ -33,7 +33,7 @@ const serialsOf = ({ serials }: RequestedDemand): LineSerial[] =>
   (serials ?? [])
     .filter(({ number }, at, all) => number?.trim() && all.findIndex((each) => each.number === number) === at)
     .map(({ serialId, number }) => ({
-      id: hasId(serialId) ? serialId : '',
+      id: idOrEmpty(serialId),
       number: number!,
       isFromSerialPopup: hasId(serialId),
     }))

@@ -12,6 +12,7 @@ import {
 } from '@/domain/assembly/install'
 import { actorOf, type AssemblyOrder } from '@/domain/assembly/order'
 import { hasId } from '@/domain/ids'
+import { createTurns } from '@/domain/turns'
 import { withLoading } from '@/runtime/dialogs'
 import { assembleWoService, succeeded } from '@/services/assembly/assemble-wo'
 
@@ -21,14 +22,14 @@ export const useAssembly = (id: string | undefined) => {
   const woDetailData = shallowRef<AssemblyOrder>()
   const nodes = ref<BomInstallNode[]>([])
   const failed = ref({ order: false, nodes: false })
-  let treeLoads = 0
+  const treeLoads = createTurns()
 
   const getBomLineNode = async () => {
     const assetId = woDetailData.value?.assetId
     if (!hasId(assetId)) return
-    const load = ++treeLoads
+    const isLatest = treeLoads.begin()
     const came = await assembleWoService.getBomLineNode({ assetId }).catch(told)
-    if (load !== treeLoads) return
+    if (!isLatest()) return
     failed.value.nodes = !came
     if (came) nodes.value = nodeTreeListSort(came.data ?? [])
   }

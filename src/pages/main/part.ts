@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { createTurns } from '@/domain/turns'
 
 /**
  * A part of the page that loads by itself: when it fails, it says so and holds up nothing else. An answer that a later
@@ -9,11 +10,11 @@ export const usePart = <Answer>(load: () => Promise<Answer>, take: (answer: Answ
   const failed = shallowRef(false)
   /** It has once answered or failed. */
   const settled = shallowRef(false)
-  let latest = 0
+  const loads = createTurns()
 
   /** Resolves with whether there is news. */
   const run = async () => {
-    const mine = ++latest
+    const isLatest = loads.begin()
     loading.value = true
     failed.value = false
     // The user has read what went wrong.
@@ -21,7 +22,7 @@ export const usePart = <Answer>(load: () => Promise<Answer>, take: (answer: Answ
       (answer) => ({ answer }),
       () => undefined,
     )
-    if (mine !== latest) return false
+    if (!isLatest()) return false
     if (came) take(came.answer)
     failed.value = !came
     loading.value = false

@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { told } from '@/core/http'
+import { createTurns } from '@/domain/turns'
 import { showModal } from '@/runtime/dialogs'
 import { frontPage, goBack, onPageShow, usePage } from '@/runtime/pages'
 import { loadTaskMaterials } from '@/store/materials/task-materials'
@@ -43,14 +44,14 @@ export const usePageRecord = <Record>(
   const leaveWith = useLastWord()
   const record = shallowRef<Record>()
   const state = shallowRef<'loading' | 'failed'>('loading')
-  let reads = 0
+  const reads = createTurns()
 
   const load = async () => {
-    const mine = ++reads
+    const isLatest = reads.begin()
     state.value = 'loading'
     try {
       const answer = await read()
-      if (mine !== reads) return
+      if (!isLatest()) return
       if (answer) record.value = answer
       else await leaveWith(missingText)
     } catch (failure) {

@@ -1,6 +1,7 @@
 import { userSiteIds } from '@/components/lists/work/filters'
 import { session } from '@/core/session'
 import type { ScanCodeResult } from '@/domain/capture/scan-code'
+import { handedRecord } from '@/domain/json'
 import type { AssetRecord } from '@/domain/objects/selection'
 import { hasRights } from '@/domain/rights'
 import { choiceService } from '@/services/lists/choices'
@@ -9,13 +10,7 @@ import { getAssetDetailOne } from '@/services/objects/assets'
 export type Code = Partial<ScanCodeResult>
 
 /** A text that is no record says nothing. */
-export const codeIn = (text = ''): Code => {
-  try {
-    return (JSON.parse(text) as Code | null) ?? {}
-  } catch {
-    return {}
-  }
-}
+export const codeIn = (text = ''): Code => handedRecord<Code>(text) ?? {}
 
 /** A word may be a number or a nameplate; a label that names both is looked up by both at once. */
 const lookUps = ({ keyword, assetNumber, assetNameplate, asset_number, asset_nameplate }: Code) => {

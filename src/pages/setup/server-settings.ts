@@ -4,6 +4,7 @@ import { t } from '@/core/labels'
 import { keepLoginServer, loginServer } from '@/core/session'
 import { packToast } from '@/core/toast'
 import { cleanAddress, isServerAddress, isUnifiedServer } from '@/domain/account/server-address'
+import { createTurns } from '@/domain/turns'
 import { onPageUnload, usePage } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 import { useTimers } from '@/runtime/timers'
@@ -36,15 +37,15 @@ export const useServerSettings = () => {
     void storage.set('accountId', center.accountId)
   }
 
-  let lastAsked = 0
+  const questions = createTurns()
 
   const getAllDataCenters = async () => {
-    const asked = ++lastAsked
+    const isLatest = questions.begin()
     const address = inputApi.value
     databaseList.value = []
     const answer = await getAllDatacenters(address).catch(() => undefined)
     // The list of a former address would lead the next sign-in astray.
-    if (!answer || asked !== lastAsked || address !== inputApi.value) return
+    if (!answer || !isLatest() || address !== inputApi.value) return
     if (answer.status !== 200 || !Array.isArray(answer.body)) {
       const title = answer.status === 502 ? maintenanceText : t('LBL_SETUP_SERVER_CONNECTION_ERROR')
       // A unified login server may do without the list.
@@ -73,11 +74,11 @@ export const useServerSettings = () => {
 
   /** A check is under way, from the moment in which the field is left until the data centres are known. */
   const checking = ref(false)
-  let lastCheck = 0
+  const addressChecks = createTurns()
   let hurry = () => {}
 
   const judgeLoginType = async () => {
-    const mine = ++lastCheck
+    const isLatest = addressChecks.begin()
     accountId.value = ''
     checking.value = true
     await new Promise<void>((resolve) => {
@@ -85,8 +86,8 @@ export const useServerSettings = () => {
       timers.after(checkDelay, resolve)
     })
     // Leaving the field once more begins a check anew, and nobody waits for this one any more.
-    if (mine === lastCheck) await checkAddress()
-    if (mine === lastCheck) checking.value = false
+    if (isLatest()) await checkAddress()
+    if (isLatest()) checking.value = false
   }
 
   const isAwaited = computed(() => isPrivate.value && checking.value)
@@ -105,7 +106,7 @@ export const useServerSettings = () => {
   if (inputApi.value) void getAllDataCenters()
   let kept = false
   onPageUnload(() => {
-    lastAsked++
+    questions.end()
     // A data centre counts from the moment in which it is chosen, but not on another server than the one that stays.
     if (!kept && server.value.address !== stored.address) void storage.set('accountId', stored.accountId)
     void storage.set('storage-input-api', storageInputApi.value)

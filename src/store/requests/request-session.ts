@@ -4,7 +4,7 @@ import { languageTransform, t } from '@/core/labels'
 import { session as login } from '@/core/session'
 import { showable } from '@/domain/capture/attachments'
 import { shownFault } from '@/domain/faults/fault-line'
-import { hasId } from '@/domain/ids'
+import { idOrEmpty } from '@/domain/ids'
 import { addQuantity } from '@/domain/quantities'
 import { fieldsOfRequest } from '@/domain/requests/request-fields'
 import { firstTaskOf, priceGroups, type ConnectedOrder, type RequestRecord } from '@/domain/requests/request-record'
@@ -20,7 +20,6 @@ import { rows } from '../tasks/parts/part'
 import { withTags } from '../tasks/task-tags'
 
 const part = partOf<RequestRecord>()
-const orEmpty = (id?: string | null) => (hasId(id) ? id : '')
 
 /** A part that is a list, and needs no more than the request's id. */
 const listById = <Row>(ask: (srId: string) => Promise<{ data: Row[] | null }>, onDemand = false) =>
@@ -47,7 +46,7 @@ const requestParts = {
   ),
   priceList: list(
     async ({ srAssetId, srSiteId }) =>
-      priceGroups((await service.getPriceRowList({ assetId: orEmpty(srAssetId), siteId: orEmpty(srSiteId) })).data),
+      priceGroups((await service.getPriceRowList({ assetId: idOrEmpty(srAssetId), siteId: idOrEmpty(srSiteId) })).data),
     ({ contrPriceList }) => contrPriceList,
   ),
   defaultRuleCenterList: {
@@ -61,7 +60,7 @@ const requestParts = {
             assetId: request.srAssetId,
             assetCategoryId: request.srAssetCategoryId,
             srPriorityId: request.srPriorityId,
-            mgmtClassId: orEmpty(request.professionalClassId),
+            mgmtClassId: idOrEmpty(request.professionalClassId),
             customerId: request.customerId,
           }),
         ),

@@ -19,6 +19,7 @@ import {
 } from '@/domain/checks/engine'
 import type { CheckGroup } from '@/domain/checks/groups'
 import { holdsAsset, isObjectToSave, objectFields, type Binding, type CheckObject } from '@/domain/checks/objects'
+import { createTurns } from '@/domain/turns'
 import type { PhotoReference } from '@/services/checks/checks'
 import { usePrompt } from '../../popups/usePrompt'
 import { useItemPhotos } from './photos'
@@ -85,13 +86,13 @@ const createEditor = ({ group, binding, editable, abnormalOnly, source, abilitie
         isObjectToSave(binding.range, object.value, storedObject.value)),
   )
 
-  let loads = 0
+  const loads = createTurns()
   /** `inPlace` keeps the screen as it stands until the new tree is there. */
   const load = async (inPlace = false) => {
-    const mine = ++loads
+    const isLatest = loads.begin()
     if (!inPlace) state.value = 'loading'
     const loaded = await source.load().catch(told)
-    if (mine !== loads) return
+    if (!isLatest()) return
     if (!loaded) return void (state.value = 'failed')
 
     const next = createRun(loaded, { editable, taskObject: binding.taskObject, observe: shallowReactive })

@@ -1,18 +1,7 @@
 import { shallowRef } from 'vue'
 import { told } from '@/core/http'
 import { t } from '@/core/labels'
-import { isJson } from '@/core/utils'
 import { withLoading } from '@/runtime/dialogs'
-
-/** The record that a page was handed in its query; none when that is no record. */
-export const handedRecord = <Record>(text: string | undefined) => {
-  try {
-    const record: unknown = JSON.parse(text ?? '')
-    return isJson(record) ? (record as Record) : undefined
-  } catch {
-    return undefined
-  }
-}
 
 /** What a form reads before it shows. `work` answers false, or rejects, when the form lacks what it is to edit. */
 export const useOpening = (work: () => Promise<boolean | void>) => {

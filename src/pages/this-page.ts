@@ -14,12 +14,3 @@ export const useThisPage = () => {
 
   return { query: page.query, leave, tellAndLeave }
 }
-
-/** A record that travels whole in a query; undefined where the address holds none. */
-export const recordIn = <Record extends object>(text: string | undefined) => {
-  try {
-    return (JSON.parse(text ?? '') as Record | null) ?? undefined
-  } catch {
-    return undefined
-  }
-}
