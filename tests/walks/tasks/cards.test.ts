@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { press } from '../steps'
 import { atRest, sandbox } from '../support'
-import { actions, openTask, press, pump } from './task'
+import { actions, openTask, pump } from './task'
 
 test('A fault is added on the task and given its cause afterwards', async () => {
   const page = await openTask(pump)
