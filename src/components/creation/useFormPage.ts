@@ -68,3 +68,6 @@ export const useFormPage = ({ profile, checks, readEntry }: FormPage) => {
 }
 
 export type CreationPage = ReturnType<typeof useFormPage>
+
+/** Asks whether a new task of the user's own shall start at once. */
+export type AskToStart = () => Promise<'now' | 'later' | undefined> | undefined

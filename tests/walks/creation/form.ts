@@ -55,5 +55,3 @@ export const turnTo = async (page: Page, texts: readonly string[]) => {
 export const saves = () => sandbox.sent('PostWorkOrderSave')
 
 export const textOf = async (element: Locator) => (await element.innerText()).replace(/\s+/g, ' ').trim()
-
-export { press } from '../steps'

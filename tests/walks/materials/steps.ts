@@ -63,5 +63,3 @@ export const stockOf = async (materialNumber: string, storeroomNumber: string) =
   const { id: storeroomId } = await sandbox.row('storerooms', { number: storeroomNumber })
   return (await sandbox.rows('stock', { materialId, storeroomId })).reduce((sum, { qty }) => sum + qty, 0)
 }
-
-export { sheet } from '../steps'

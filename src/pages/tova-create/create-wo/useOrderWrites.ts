@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import type { CreationPage } from '@/components/creation/useFormPage'
+import type { AskToStart, CreationPage } from '@/components/creation/useFormPage'
 import { usePrompt } from '@/components/popups/usePrompt'
 import { t } from '@/core/labels'
 import { session as signedIn } from '@/core/session'
@@ -12,8 +12,6 @@ import { showModal } from '@/runtime/dialogs'
 import { goBack } from '@/runtime/pages'
 import { createService, type SavedOrder } from '@/services/creation/create-service'
 import { createdTask, currentCreator, toWoopDetail } from '@/store/creation/created'
-
-type AskToStart = () => Promise<'now' | 'later' | undefined> | undefined
 
 /** Submitting, putting aside and deleting. Whatever is tapped, and however often, the form stores one order. */
 export const useOrderWrites = ({ session, form, wide, settle, passes }: CreationPage, askToStart: AskToStart) => {

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import type { CreationPage } from '@/components/creation/useFormPage'
+import type { AskToStart, CreationPage } from '@/components/creation/useFormPage'
 import { t } from '@/core/labels'
 import { session as signedIn } from '@/core/session'
 import { sending, useWrite } from '@/core/writes'
@@ -9,8 +9,6 @@ import { showModal } from '@/runtime/dialogs'
 import { goBack } from '@/runtime/pages'
 import { createService, type SavedOrder } from '@/services/creation/create-service'
 import { createdTask, currentCreator, toWoopDetail } from '@/store/creation/created'
-
-type AskToStart = () => Promise<'now' | 'later' | undefined> | undefined
 
 /** From the tap on the submit button to leaving the form. However often it is tapped, the form stores one order. */
 export const useConversionSave = ({ session, form, wide, passes }: CreationPage, askToStart: AskToStart) => {
