@@ -89,6 +89,8 @@ interface OrderMore extends Partial<Pick<WorkOrder, Given>> {
   sla?: Commitment['status']
   project?: number
   appraisal?: boolean
+  /** The order names the place where the asset stands, but no asset. */
+  placeOnly?: boolean
 }
 
 type Kind = 'REPAIR' | 'MAINT' | 'INSPECT' | 'INSTALL'
@@ -246,6 +248,7 @@ const orders: OrderSeed[] = [
     ['APPROVED', 'WC-ME', 'E0008', 12, '', { name: '检查制冷剂压力' }],
     ['APPROVED', 'WC-EL', 'E0009', 13, '', { name: '校验露点传感器' }],
   ],
+  ['水泵房未登记的排污泵漏水', 'REPAIR', 'A-2003', { placeOnly: true }, ['APPROVED', 'WC-ME', 'tech', 1, '14:00-15:00']],
 ]
 
 const notBegun: TaskStatus[] = ['DRAFT', 'SUBMITTED', 'APPROVED', 'WSCH', 'DEPART', 'WRD', 'REJECTED', 'CANCEL']
@@ -311,7 +314,7 @@ export const seedWork = ({ people, members, workCentres, workOrderTypes, assets 
       projectTaskId: more.project ? id('projectTasks', more.project) : '0',
       siteId: asset.siteId,
       locationId: asset.locationId,
-      assetId: asset.id,
+      assetId: more.placeOnly ? '0' : asset.id,
       status: more.status ?? 'APPROVED',
       reporterId: person(more.by ?? 'E0007'),
       createdAt: at(Math.min(day, 0) - 1, '15:20'),

@@ -46,13 +46,20 @@ export const withOneMain = <Flag extends string, Entry extends Flagged<Flag>>(
 ): Entry[] => entries.map((entry) => ({ ...entry, [flag]: entry === main }))
 
 /** A picker's answer in a form: contacts that the form had stay as they were, and so does a main one among them. */
-export const mergedContacts = <Key extends string, Flag extends string, Entry extends Texts<Key> & Flagged<Flag>>(
+export const mergedContacts = <Key extends string, Flag extends string, Entry extends Texts<Key> & Texts<'contactsManName' | 'contactsPhone'> & Flagged<Flag>>(
   held: readonly Entry[],
   picked: readonly Entry[],
   key: Key,
   flag: Flag,
 ) => {
-  const merged = picked.map((contact) => held.find((own) => hasId(own[key]) && own[key] === contact[key]) ?? contact)
+  // One that is not saved yet has no id to be known by.
+  const identity = (contact: Entry) =>
+    hasId(contact[key]) ? contact[key] : JSON.stringify([contact.contactsManName, contact.contactsPhone])
+  const unmatched = [...held]
+  const merged = picked.map((contact) => {
+    const at = unmatched.findIndex((own) => identity(own) === identity(contact))
+    return at < 0 ? contact : unmatched.splice(at, 1)[0]!
+  })
   return withOneMain(merged, flag, merged.find((contact) => held.includes(contact) && contact[flag]) ?? merged[0])
 }
 

@@ -62,7 +62,7 @@ test('lists are the same in any order, but not by ids that a number would mix up
 })
 
 test("a form's main contact stays the only one, and unsaved contacts stay apart", () => {
-  const contact = (id: string | null, name: string, main = false) => ({ id, name, main })
+  const contact = (id: string | null, name: string, main = false) => ({ id, contactsManName: name, main })
   const held = [contact(null, 'typed'), contact('2', 'own', true)]
   const picked = [contact(null, 'new', true), contact(null, 'typed'), contact('2', 'listed')]
   expect(mergedContacts(held, picked, 'id', 'main')).toEqual([
@@ -71,6 +71,10 @@ test("a form's main contact stays the only one, and unsaved contacts stay apart"
     contact('2', 'own', true),
   ])
   expect(mergedContacts(held, picked.slice(0, 2), 'id', 'main').map(({ main }) => main)).toEqual([true, false])
+
+  const unsavedMain = [contact('2', 'own'), contact(null, 'typed', true)]
+  const again = [contact('2', 'listed', true), contact(null, 'typed')]
+  expect(mergedContacts(unsavedMain, again, 'id', 'main')).toEqual(unsavedMain)
 })
 
 test('the time line is newest first, and has an activity of lead and opportunity once', () => {

@@ -5,8 +5,8 @@ import { atRest, done, openApp, sandbox } from '../support'
 
 const name = '一号循环水泵轴承异响'
 
-const openTask = async () => {
-  const order = await sandbox.row('workOrders', { name })
+const openTask = async (orderName = name) => {
+  const order = await sandbox.row('workOrders', { name: orderName })
   const { id: woopId } = await sandbox.row('tasks', { woId: order.id })
   const { page } = await openApp({ as: 'tech', at: '/pages/task-detail/view/task-detail', query: { woopId } })
   await page.locator('.task-detail .status-card').waitFor()
@@ -14,8 +14,7 @@ const openTask = async () => {
 }
 
 test('A task without asset gets a new one, which can be deleted again', async () => {
-  await sandbox.change('workOrders', { name }, { assetId: '0' })
-  const { page, order } = await openTask()
+  const { page, order } = await openTask('水泵房未登记的排污泵漏水')
   await tap(page, '核对设备安装信息')
   await page.locator('.ways').waitFor()
   expect(await front(page).locator('.ways .tova-button').allInnerTexts()).toEqual(

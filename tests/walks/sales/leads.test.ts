@@ -37,7 +37,7 @@ test('The sales team gains a member, and loses one although the lead is read aga
   })
 })
 
-test('A contact typed into the picker is saved with the lead, as its one main contact', async () => {
+test('A contact typed into the picker outlasts a refusal, and is saved as the one main contact', async () => {
   const page = await openLead()
   await tap(page, '添加联系人', '添加新联系人')
   const contact = {
@@ -48,7 +48,10 @@ test('A contact typed into the picker is saved with the lead, as its one main co
     联系人部门: '厂办',
   }
   for (const [label, value] of Object.entries(contact)) await type(page, label, value)
+  await refuseOnce('postLeadSave')
   await tap(page, '添加', '确定(2)')
+  await dismiss(page, '记录被锁定')
+  await tap(page, '确定(2)')
   expect(await lastSent('postLeadSave')).toMatchObject({
     contacts: [{ contId: null, contactName: '高远', mainContactFlag: true }, { mainContactFlag: false }],
   })
