@@ -248,7 +248,13 @@ const orders: OrderSeed[] = [
     ['APPROVED', 'WC-ME', 'E0008', 12, '', { name: '检查制冷剂压力' }],
     ['APPROVED', 'WC-EL', 'E0009', 13, '', { name: '校验露点传感器' }],
   ],
-  ['水泵房未登记的排污泵漏水', 'REPAIR', 'A-2003', { placeOnly: true }, ['APPROVED', 'WC-ME', 'tech', 1, '14:00-15:00']],
+  [
+    '水泵房未登记的排污泵漏水',
+    'REPAIR',
+    'A-2003',
+    { placeOnly: true },
+    ['APPROVED', 'WC-ME', 'tech', 1, '14:00-15:00'],
+  ],
 ]
 
 const notBegun: TaskStatus[] = ['DRAFT', 'SUBMITTED', 'APPROVED', 'WSCH', 'DEPART', 'WRD', 'REJECTED', 'CANCEL']

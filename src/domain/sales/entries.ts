@@ -46,7 +46,11 @@ export const withOneMain = <Flag extends string, Entry extends Flagged<Flag>>(
 ): Entry[] => entries.map((entry) => ({ ...entry, [flag]: entry === main }))
 
 /** A picker's answer in a form: contacts that the form had stay as they were, and so does a main one among them. */
-export const mergedContacts = <Key extends string, Flag extends string, Entry extends Texts<Key> & Texts<'contactsManName' | 'contactsPhone'> & Flagged<Flag>>(
+export const mergedContacts = <
+  Key extends string,
+  Flag extends string,
+  Entry extends Texts<Key> & Texts<'contactsManName' | 'contactsPhone'> & Flagged<Flag>,
+>(
   held: readonly Entry[],
   picked: readonly Entry[],
   key: Key,

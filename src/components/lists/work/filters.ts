@@ -1,5 +1,5 @@
 import { defineAsyncComponent, h, type FunctionalComponent } from 'vue'
-import { t } from '@/core/labels'
+import { inLanguage, t } from '@/core/labels'
 import { session } from '@/core/session'
 import { choiceService } from '@/services/lists/choices'
 import type { ChipSection, FilterDescription, ListOrder, PickLine } from '../filtered/description'
@@ -32,6 +32,8 @@ export const timeOrders = (start: string, end: string, actualEnd: string) => [
 
 /** The order as the member `orders` of a query. */
 export const sentOrder = ({ orderBy, sorter }: ColumnOrder) => ({ orderBy, sorter })
+
+const typeOf = (label: string) => t(label) + inLanguage('', ' ') + t('LBL_TYPE_SINGLE')
 
 // A picker's code comes when it is first opened.
 const ClassPicker = defineAsyncComponent(() => import('./ClassFilterPicker.vue'))
@@ -106,7 +108,7 @@ export const workFilter = ({
     picks: [
       classLine(),
       line(t('LBL_LOCATIONS'), 'locationId', 'locationName', LocationPicker),
-      line(t('LBL_STDACTIVITY') + t('LBL_TYPE_SINGLE'), 'actTypeIds', 'actTypeName', ActivityPicker),
+      line(typeOf('LBL_STDACTIVITY'), 'actTypeIds', 'actTypeName', ActivityPicker),
       ...(centresOnly
         ? [centreLine('LBL_WORK_CENTER', CentrePicker)]
         : [centreLine('LBL_LABOR_TASK_OWNER_WC'), personLine('LBL_LABOR_TASK_OWNER')]),
@@ -148,7 +150,7 @@ export const requestFilter = (): FilterDescription => {
   return {
     chips: [
       siteChips(sites),
-      { key: 'typeIds', title: t('LBL_SR') + t('LBL_TYPE_SINGLE'), quick: true, load: types },
+      { key: 'typeIds', title: typeOf('LBL_SR'), quick: true, load: types },
       priorityChips('SR'),
     ],
     dates: '提报时间',
