@@ -11,7 +11,7 @@ const pictures: Record<string, [at: string, ...taps: ((page: Page) => Promise<vo
   'my-tasks': [myTasks],
   task: [myTasks, open('一号循环水泵轴承异响')],
   checks: [myTasks, open('冲压线点检'), open('录入结果')],
-  'work-order': ['/pages/tova-create/view/create-wo'],
+  'work-order': ['/pages/tova-create/view/create-wo', open('澄川一厂'), open('故障维修')],
 }
 
 export const takePictures = async () => {
