@@ -54,7 +54,7 @@ export const isInHost = () => storage.get('is-from-kingdee') === 'yes'
 export const hostPageId = () => (isInHost() && storage.get<string>('kingdee-page-id')) || ''
 
 /** Asks the host to close its page. */
-export const closePageFromKingdee = (pageId: string) =>
+export const closeHostPage = (pageId: string) =>
   post({ pageId, type: 'invokeCustomEvent', content: { methodName: 'closeWindow' } })
 
 /**
@@ -64,7 +64,7 @@ export const closePageFromKingdee = (pageId: string) =>
 export const leaveHostedPage = ({ routeSource }: Query = pages.at(-1)?.query ?? {}) => {
   if (leavePage()) return
   if (routeSource === 'webview' || routeSource === 'appraisal') post({ action: 'goBack', params: {} })
-  else if (hostPageId()) closePageFromKingdee(hostPageId())
+  else if (hostPageId()) closeHostPage(hostPageId())
 }
 
 /** Asks the host's page to read its data again. */

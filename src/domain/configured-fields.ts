@@ -26,7 +26,7 @@ export interface ReferenceField {
   fieldsRequired?: Text
   key: string
   baseDataType: string
-  kingdeeSelect: string[]
+  hostSelect: string[]
   searchFilters: string[]
   descKey?: string
   showKey?: string
@@ -106,9 +106,9 @@ export const referenceKey = ({ fieldLogo }: FieldDescription) => `tova_${fieldLo
 
 /** The server names a reference's columns in one text: the id, what describes a row, its title, and more to search. */
 export const referenceField = <Row extends { needFields?: Text }>(row: Row, key: string) => {
-  const kingdeeSelect = row.needFields?.split(',') ?? []
-  const [, descKey, showKey] = kingdeeSelect
-  return { ...row, key, kingdeeSelect, searchFilters: kingdeeSelect.slice(1), descKey, showKey }
+  const hostSelect = row.needFields?.split(',') ?? []
+  const [, descKey, showKey] = hostSelect
+  return { ...row, key, hostSelect, searchFilters: hostSelect.slice(1), descKey, showKey }
 }
 
 /** The fixed filter of a reference's picker. */

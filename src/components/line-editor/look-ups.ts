@@ -1,15 +1,15 @@
 /* Forms of the server that lines of several kinds choose from. */
 
 export const unitPicker = {
-  kingdeeFormId: 'bd_measureunits',
-  kingdeeSelect: ['id', 'name', 'number', 'precision', 'precisionaccount'],
+  hostFormId: 'bd_measureunits',
+  hostSelect: ['id', 'name', 'number', 'precision', 'precisionaccount'],
   searchFilters: ['name', 'number'],
   descKey: 'number',
 }
 
 export const servicePicker = {
-  kingdeeFormId: 'tova_request_service',
-  kingdeeSelect: [
+  hostFormId: 'tova_request_service',
+  hostSelect: [
     'id',
     'name',
     'number',

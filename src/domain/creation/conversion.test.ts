@@ -89,7 +89,7 @@ test('A required reference stops the save; neither a failure time nor a return d
   form.params.priorityId = form.assignment.workcenterId = 'set'
   const checks = conversionChecks(String)
   expect(firstGap(form, checks)).toBeUndefined()
-  const lookUp = { key: 'k', baseDataType: 'contracts', kingdeeSelect: [], searchFilters: [] }
+  const lookUp = { key: 'k', baseDataType: 'contracts', hostSelect: [], searchFilters: [] }
   form.extContractFields = [{ ...lookUp, fieldKey: 'tova_contract', fieldName: '合同', fieldsRequired: '1' }]
   expect(firstGap(form, checks)?.title).toBe('请填写合同')
 })
