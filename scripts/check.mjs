@@ -12,14 +12,16 @@ const run = (...args) =>
   spawnSync('npm', ['run', '--silent', ...args], { stdio: 'inherit', shell: process.platform === 'win32' }).status === 0
 
 const words = process.argv.slice(2)
-const needsSales = readdirSync('tests/walks', { recursive: true, encoding: 'utf8' })
+const walks = readdirSync('tests/walks', { recursive: true, encoding: 'utf8' })
   .map((file) => `tests/walks/${file}`)
   .filter((path) => path.endsWith('.test.ts') && (!words.length || words.some((word) => path.includes(word))))
-  .some((path) => readFileSync(path, 'utf8').includes('inSalesEdition()'))
+  .map((path) => readFileSync(path, 'utf8'))
+  .join()
 
 const well =
   run('unit', '--', '--passWithNoTests', ...words) &&
   run('build', '--', '--mode', 'trial', '--logLevel', 'warn') &&
-  (!needsSales || run('build', '--', '--mode', 'sales', '--logLevel', 'warn')) &&
+  (!walks.includes('inSalesEdition()') || run('build', '--', '--mode', 'sales', '--logLevel', 'warn')) &&
+  (!walks.includes('inShippedBuild()') || run('build', '--', '--logLevel', 'warn')) &&
   run('walks', '--', '--passWithNoTests', ...words)
 process.exitCode = well ? 0 : 1

@@ -17,6 +17,9 @@ let build: Build = 'trial'
 /** Called at the top of a file: its walks go through the sales edition, "Tova_JQV". */
 export const inSalesEdition = () => void (build = 'sales')
 
+/** Likewise through the build that users get. It knows no `as`: people sign in by the form. */
+export const inShippedBuild = () => void (build = 'shipped')
+
 beforeAll(async () => {
   ;[server, browser] = await Promise.all([serveBuild(build), launchChromium(...browserArguments)])
 })

@@ -18,6 +18,7 @@ import { keepTool, type SentTool } from '../on-site/tools'
 import { moving } from '../stock/ledger'
 import { keepField } from '../tasks/fields'
 import { logWork } from '../tasks/work-log'
+import { applyProcedure } from './procedures'
 
 const area = 'tova_maint_pf'
 const form = 'tova_workorders'
@@ -210,6 +211,7 @@ export const saveOrder = (call: Call<object>, sent: SentOrder) =>
         sourceId: sourceReference,
       })
     }
+    if (order.status === 'APPROVED') applyProcedure(data, order, task)
     if (order.status !== 'DRAFT') logWork(call, task, { text: '创建工作单', from: 'DRAFT' })
 
     return {
