@@ -44,3 +44,10 @@ export const lastSent = async (operation: string) => (await sandbox.sent(operati
 
 /** Options of a phone that knows where it is: photos are stamped with where they were taken. */
 export const located = { geolocation: { longitude: 112.95, latitude: 28.19 }, permissions: ['geolocation'] }
+
+/** A rule by which the server refuses the next request to `path`. */
+export const refusal = (path: string, message: string) => ({
+  path,
+  times: 1,
+  answer: { success: false, errorCode: 'fail', message },
+})

@@ -1,10 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { asked } from '../steps'
+import { asked, onPage } from '../steps'
 import { atRest, done, everythingStored, openApp, sandbox, signIn, tab, type AppOptions } from '../support'
 
 const rowsOf = (page: Page) => page.locator('[data-path="pages/mine/mine"] .row')
-const onPage = (page: Page, path: string) => page.waitForSelector(`[data-path="${path}"]:not(.covered)`)
 
 const openUserCentre = async (options?: AppOptions) => {
   const app = await openApp(options)

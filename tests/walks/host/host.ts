@@ -22,8 +22,6 @@ export const openLink = async (
   return { host, app }
 }
 
-export const front = (app: Frame) => app.locator('.page-frame:not(.covered):not([inert])')
-
 export const rest = (app: Frame) => atRest(app as unknown as Page)
 
 /** Waits until the page whose path ends so stands in front, with all that it loads. */

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
+import { front } from '../steps'
 import { sandbox } from '../support'
 import { pump } from '../tasks/task'
-import { arrival, click, front, heard, openLink } from './host'
+import { arrival, click, heard, openLink } from './host'
 
 test('A request opens in the language of the host’s user, and its cross closes the frame', async () => {
   const { id, name } = await sandbox.row('requests', { name: '二号空压机加装流量计' })

@@ -1,16 +1,11 @@
-import type { Frame } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { sandbox } from '../support'
-import { freeHands, operations, pump } from '../tasks/task'
-import { arrival, click, front, openWideTask, rest } from './host'
+import { actions, freeHands, operations, pump, reason, status } from '../tasks/task'
+import { arrival, click, openWideTask, rest } from './host'
 
 const lathe = '数控车床更换主轴轴承'
 const observed = '数控车床异常振动'
 const unstaffed = '喷漆室滤网更换'
-
-const status = (app: Frame) => front(app).locator('.object-header .pill').innerText()
-const actions = (app: Frame) => front(app).locator('.action-buttons button').allInnerTexts()
-const reason = (app: Frame) => app.getByRole('dialog').getByRole('textbox')
 
 test('The task stands in two columns without a way out, its people in a table', async () => {
   const { host, app } = await openWideTask(pump)

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { front, onPage } from '../steps'
+import { front, onPage, refusal } from '../steps'
 import { atRest, openApp, sandbox, type AppOptions } from '../support'
 
 export const start = async (at: string, query: AppOptions['query'] = {}, options: AppOptions = {}) => {
@@ -55,8 +55,7 @@ export const saveAndRead = async (page: Page, words: string) => {
   await dismiss(page, words)
 }
 
-export const refuseOnce = (path: string) =>
-  sandbox.rules({ path, times: 1, answer: { success: false, errorCode: 'fail', message: '记录被锁定' } })
+export const refuseOnce = (path: string) => sandbox.rules(refusal(path, '记录被锁定'))
 
 /** The user visits another app; the page in front reads its record again. */
 export const comeBack = async (page: Page) => {

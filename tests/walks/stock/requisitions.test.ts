@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { confirm, openFor, pump, row, tap, type } from '../materials/steps'
 import { sheet } from '../steps'
 import { sandbox } from '../support'
-import { press, openInventory, pullDown, shown, touch } from './steps'
+import { press, openInventory, refresh, shown, touch } from './steps'
 
 const demands = 'getWoopAndMaterialsPage'
 const submit = '确认创建申请单'
@@ -55,7 +55,7 @@ test('what a demand still lacks becomes a requisition, which is listed after a p
 
   await tap(page, '申请', 'tab')
   expect(await sandbox.sent('getMaterialreqbiPage')).toEqual([{ page: 0, size: 20, orderBys: 'createtime DESC' }])
-  await pullDown(page)
+  await refresh(page)
   const bill = shown(page, '.requisition-card').first()
   await bill.getByText('液压软管').waitFor()
   expect(await bill.innerText()).toContain('未处理')

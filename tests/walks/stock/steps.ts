@@ -1,4 +1,5 @@
 import type { Locator, Page } from 'playwright-core'
+import { pullDown } from '../steps'
 import { atRest, openApp, type AppOptions } from '../support'
 
 export const press = '液压机更换密封件'
@@ -22,12 +23,7 @@ export const touch = async (target: Locator) => {
   await atRest(target.page())
 }
 
-export const pullDown = async (page: Page) => {
-  const devtools = await page.context().newCDPSession(page)
-  const move = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] })
-  await move('touchStart', 200)
-  for (let y = 220; y <= 400; y += 20) await move('touchMove', y)
-  await move('touchEnd')
+export const refresh = async (page: Page) => {
+  await pullDown(page)
   await atRest(page)
 }

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { photo, pick } from '../capture/attachments'
-import { front, press } from '../steps'
+import { front, press, refusal } from '../steps'
 import { sandbox } from '../support'
-import { dismiss, explain, openTask, operations, pump, reason, refusal, status } from './task'
+import { dismiss, explain, openTask, operations, pump, reason, status } from './task'
 
 const operation = 'PostWorkOrderOperationUpdateApi'
 const lathe = '数控车床更换主轴轴承'

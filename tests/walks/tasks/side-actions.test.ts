@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { press } from '../steps'
+import { press, refusal } from '../steps'
 import { atRest, sandbox } from '../support'
-import { dismiss, freeHands, openTask, operations, pump, refusal, status } from './task'
+import { dismiss, freeHands, openTask, operations, pump, status } from './task'
 
 test('A backup asset is switched to once the server agrees, and back', async () => {
   await sandbox.rules(refusal('saveBackUpAssetSwitchInfo', '备用泵检修中'))

@@ -1,13 +1,13 @@
-import type { Page } from 'playwright-core'
+import type { Frame, Page } from 'playwright-core'
 import type { TaskOperationRequest } from '../../../src/domain/tasks/task-operation'
 import { front, located, press } from '../steps'
 import { atRest, openApp, sandbox, type AppOptions } from '../support'
 
 export const pump = '一号循环水泵轴承异响'
 
-export const status = (page: Page) => front(page).locator('.object-header .pill').innerText()
+export const status = (page: Page | Frame) => front(page).locator('.object-header .pill').innerText()
 export const title = (page: Page) => front(page).locator('.object-header h1').innerText()
-export const actions = (page: Page) => front(page).locator('.action-buttons button').allInnerTexts()
+export const actions = (page: Page | Frame) => front(page).locator('.action-buttons button').allInnerTexts()
 export const operations = () => sandbox.sent<TaskOperationRequest>('PostWorkOrderOperationUpdateApi')
 
 export const openTask = async (name: string, options: AppOptions = {}) => {
@@ -20,7 +20,7 @@ export const openTask = async (name: string, options: AppOptions = {}) => {
   return page
 }
 
-export const reason = (page: Page) => page.getByRole('dialog').getByRole('textbox')
+export const reason = (page: Page | Frame) => page.getByRole('dialog').getByRole('textbox')
 
 /** Takes an action that asks why. */
 export const explain = async (page: Page, action: string, text: string) => {
@@ -54,9 +54,3 @@ export const freeHands = async (but = '') => {
     if (name !== but) await sandbox.change('tasks', { name }, { status: 'APPROVED' })
   }
 }
-
-export const refusal = (path: string, message: string) => ({
-  path,
-  times: 1,
-  answer: { success: false, errorCode: 'fail', message },
-})

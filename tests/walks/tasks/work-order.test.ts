@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { press } from '../steps'
+import { press, refusal } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
-import { choosePerson, dismiss, operations, refusal, status } from './task'
+import { choosePerson, dismiss, operations, status } from './task'
 
 const openOrder = async (name: string) => {
   const { id: woId } = await sandbox.row('workOrders', { name })
