@@ -5,7 +5,7 @@ import { field, goDown, textOf } from './creation/form'
 import { fillContact } from './creation/request-form'
 import { stockOf, tap } from './materials/steps'
 import { front, located, press } from './steps'
-import { atRest, inShippedBuild, openApp, sandbox, signIn } from './support'
+import { atRest, inShippedBuild, openApp, signIn } from './support'
 import { explain, status } from './tasks/task'
 
 inShippedBuild()
