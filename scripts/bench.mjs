@@ -1,5 +1,5 @@
 // @ts-check
-/** Builds the app and measures it; the measures stand in scripts/bench/. */
+/** Builds the app and measures it; the measures stand in scripts/bench/, and words after `--` choose among them. */
 import { installBrowser, installModules } from './install.mjs'
 
 await installModules()
@@ -8,4 +8,4 @@ await installBrowser()
 process.env.NODE_ENV = 'production'
 const { runnerImport } = await import('vite')
 const { module } = await runnerImport('./scripts/bench/index.ts')
-process.exitCode = (await module.run()) ? 0 : 1
+process.exitCode = (await module.run(process.argv.slice(2))) ? 0 : 1

@@ -60,7 +60,7 @@ const lineOf = ({ node, answer }: CheckItem): ChecklistRecLine => {
   }
 }
 
-export const hasChanges = (run: CheckRun) => run.items.some(isToSave)
+export const hasChanges = (run: CheckRun) => [...run.touched].some(isToSave)
 
 /** What differs from the loaded tree, in the order in which it was given. */
 export const changesOf = (run: CheckRun) => [...run.touched].filter(isToSave).map(lineOf)

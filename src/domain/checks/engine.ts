@@ -89,7 +89,7 @@ interface RunOptions {
   editable: boolean
   /** What a finding is about until the user says otherwise. */
   taskObject?: CheckObject
-  /** Lets a screen watch the members of the run and of each item. */
+  /** Lets a screen watch the members of the run and of each item, and which items were touched. */
   observe?: <Part extends object>(part: Part) => Part
 }
 
@@ -151,7 +151,7 @@ export const createRun = (loaded: LoadedChecks, { editable, taskObject, observe 
     manualRules,
     hasBrokenRules: readable < loaded.displayRules.length + loaded.createRules.length,
     triggers: [],
-    touched: new Set(),
+    touched: observe(new Set()),
   })
 }
 

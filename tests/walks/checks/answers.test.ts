@@ -26,9 +26,9 @@ test('A group is answered, survives a refusal, and only its changes are saved', 
 
   const untouched = await progress(page)
   await tap(item(page, '轴封无泄漏'), '正常')
-  expect(await progress(page)).toBe('还剩3项内容待确认，完成1项')
+  await expect.poll(() => progress(page)).toBe('还剩3项内容待确认，完成1项')
   await tap(item(page, '轴封无泄漏'), '正常')
-  expect(await progress(page)).toBe(untouched)
+  await expect.poll(() => progress(page)).toBe(untouched)
 
   const pressure = item(page, '出口压力')
   await type(pressure, '10')

@@ -9,7 +9,6 @@ import { changesOf, hasChanges, hiddenIdsOf, type CheckRecord } from '@/domain/c
 import {
   amend,
   answer,
-  countersOf,
   createRun,
   keepView,
   startRun,
@@ -130,7 +129,9 @@ const createEditor = ({ group, binding, editable, abnormalOnly, source, abilitie
    * nothing is sent, and no photo linked, a second time.
    */
   const save = (stay: boolean) => {
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    // What is typed counts once its field is left.
+    const field = document.activeElement
+    if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur()
     const work = async () => {
       const now = run.value!
       if (!(await sendAnswers(now).catch(told))) return false
@@ -156,7 +157,6 @@ const createEditor = ({ group, binding, editable, abnormalOnly, source, abilitie
   return {
     ...{ group, binding, editable, abnormalOnly, abilities, state, run, object, typing, photos, isUnsaved },
     mayChooseObjects: editable && !binding.lockAsset,
-    counters: computed(() => run.value && countersOf(run.value)),
     maySubmit: computed(() => isUnsaved.value || savedHere.value),
     load,
     save,
