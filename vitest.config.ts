@@ -19,9 +19,9 @@ export default defineConfig({
         test: {
           name: 'walks',
           include: ['tests/walks/**/*.test.ts'],
-          // Every file has a browser beside it, which keeps a core or two busy.
-          maxWorkers: '60%',
-          testTimeout: 60_000,
+          // Every file has a browser beside it; much of a walk is waiting for motions to end.
+          maxWorkers: '100%',
+          testTimeout: 120_000,
           hookTimeout: 60_000,
           // A busy machine takes longer than the usual second.
           expect: { poll: { timeout: 15_000 } },

@@ -40,9 +40,19 @@ const link = (address: string) =>
 const cameWithThePage = (address: string) =>
   !linked.has(address) && !!document.querySelector(`script[src="${address}"], link[href="${address}"]`)
 
+let underWay = 0
+
+/** The document says while code is on its way: a mouse shows it, and walks wait for it. */
+const count = (step: number) => document.documentElement.toggleAttribute('data-loading', (underWay += step) > 0)
+
 export const importWhenFetched = async <Module>(load: () => Promise<Module>, files: readonly string[] = []) => {
   const addresses = files.map((file) => import.meta.env.BASE_URL + file).filter((one) => !cameWithThePage(one))
-  await Promise.all(addresses.map((address) => once(asked, address, fetchFile)))
-  await Promise.all(addresses.map((address) => once(linked, address, link)))
-  return load()
+  count(1)
+  try {
+    await Promise.all(addresses.map((address) => once(asked, address, fetchFile)))
+    await Promise.all(addresses.map((address) => once(linked, address, link)))
+    return await load()
+  } finally {
+    count(-1)
+  }
 }

@@ -70,16 +70,18 @@ const watchWaits = () => {
 }
 
 /**
- * Waits until the app has nothing more in hand: no request, no short timer, no motion. For a walk that must show that
- * something does not happen, or needs a sheet to stand still.
+ * Waits until the app has nothing more in hand: no request, no code on its way, no short timer, no motion. For a
+ * walk that must show that something does not happen, or needs a sheet to stand still.
  */
 export const atRest = (page: Page) =>
   page.evaluate(async () => {
     const { waits } = window as unknown as { waits: Set<unknown> }
     const moves = (motion: Animation) =>
       motion.playState === 'running' && motion.effect?.getComputedTiming().endTime !== Infinity
+    const busy = () =>
+      waits.size || document.documentElement.hasAttribute('data-loading') || document.getAnimations().some(moves)
     // What one frame has ended may begin something in the next.
-    for (let calm = 0; calm < 4; calm = waits.size || document.getAnimations().some(moves) ? 0 : calm + 1) {
+    for (let calm = 0; calm < 4; calm = busy() ? 0 : calm + 1) {
       await new Promise(requestAnimationFrame)
     }
   })

@@ -8,6 +8,7 @@ it("measures a downtime by the user's clock, wherever the phone is", async () =>
     timezone: 'America/New_York',
     storage: { locale: 'zh-Hans', 'current-user-info': user },
   })
+  await page.locator('#typed-downtime').waitFor()
   // Half past two in the afternoon in Berlin.
   await page.clock.setFixedTime('2024-05-10T12:30:03Z')
   await page.fill('[name=downtime-start]', '2024-05-08 13:25:00')
