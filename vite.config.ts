@@ -87,6 +87,19 @@ const bundles = [
   { name: 'creation', test: /[\\/]CreateWo\.vue$/ },
 ].map((group, at, all) => ({ ...group, priority: all.length - at }))
 
+/** The first styles are few. Inside the document they cost no request, and let the browser draw while the script comes. */
+const firstStylesInside = (): Plugin => ({
+  name: 'orvane:first-styles-inside',
+  transformIndexHtml: {
+    order: 'post',
+    handler: (html, { bundle }) =>
+      html.replace(/<link rel="stylesheet"[^>]* href="\/([^"]+)">/g, (link, file: string) => {
+        const sheet = bundle?.[file]
+        return sheet?.type === 'asset' ? `<style data-href="/${file}">${String(sheet.source)}</style>` : link
+      }),
+  },
+})
+
 export default defineConfig(({ command, mode, isPreview }) => ({
   plugins: [
     vue(),
@@ -94,6 +107,7 @@ export default defineConfig(({ command, mode, isPreview }) => ({
     sandboxPlugin(),
     lastingAssets(),
     compiledEarly(),
+    firstStylesInside(),
     patientImports(),
     tellWhatLacks(),
     serviceWorker(),

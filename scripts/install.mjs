@@ -52,17 +52,21 @@ const onPath = (name) =>
 /** It draws no windows of its own, and so needs half the work of the whole browser. */
 const lightChromium = 'chromium-headless-shell'
 
-/** The Chromium that CHROMIUM names, else the first one on the path. */
-export const findChromium = () =>
-  process.env.CHROMIUM ||
-  [lightChromium, 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(onPath).find(Boolean)
+const wholeChromiums = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+
+/** The Chromium that CHROMIUM names, else the first one on the path; `whole` passes over the light one. */
+export const findChromium = ({ whole = false } = {}) =>
+  process.env.CHROMIUM || (whole ? wholeChromiums : [lightChromium, ...wholeChromiums]).map(onPath).find(Boolean)
 
 const hasChineseFont = () =>
   process.platform !== 'linux' || !!spawnSync('fc-list', [':lang=zh', 'family'], { encoding: 'utf8' }).stdout?.trim()
 
 /** Chromium, and a font without which Chinese texts have neither their look nor their width. */
-export const installBrowser = async () => {
-  const missing = [...(findChromium() ? [] : [lightChromium]), ...(hasChineseFont() ? [] : ['fonts-noto-cjk'])]
+export const installBrowser = async ({ whole = false } = {}) => {
+  const missing = [
+    ...(findChromium({ whole }) ? [] : [whole ? 'chromium' : lightChromium]),
+    ...(hasChineseFont() ? [] : ['fonts-noto-cjk']),
+  ]
   if (!missing.length) return
   if (process.getuid?.() !== 0 || !onPath('apt-get')) {
     throw new Error(

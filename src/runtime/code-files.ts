@@ -38,7 +38,8 @@ const link = (address: string) =>
   })
 
 const cameWithThePage = (address: string) =>
-  !linked.has(address) && !!document.querySelector(`script[src="${address}"], link[href="${address}"]`)
+  !linked.has(address) &&
+  !!document.querySelector(`script[src="${address}"], link[href="${address}"], style[data-href="${address}"]`)
 
 let underWay = 0
 
