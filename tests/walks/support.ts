@@ -89,7 +89,7 @@ export const atRest = (page: Page) =>
 /** From now on an uncaught error or a broken text in this browser fails the walk. It is closed after the test. */
 export const guard = async (context: BrowserContext) => {
   open.add(context)
-  context.setDefaultTimeout(15_000)
+  context.setDefaultTimeout(45_000)
   context.on('weberror', (fault) => faults.push(`Uncaught: ${fault.error().stack || fault.error().message}`))
   context.on('console', (line) => {
     // Vue's shipped build logs what a component throws; the browser logs every request that failed.

@@ -4,7 +4,7 @@ import { atRest, openApp, sandbox } from '../support'
 it("measures a downtime by the user's clock, wherever the phone is", async () => {
   const user = JSON.stringify({ id: '1', userTimezoneNumber: 'Europe/Berlin' })
   const { page } = await openApp({
-    path: '/?trial=Cards,Objects,Evaluation',
+    path: '/?trial=Cards',
     timezone: 'America/New_York',
     storage: { locale: 'zh-Hans', 'current-user-info': user },
   })

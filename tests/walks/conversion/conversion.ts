@@ -12,7 +12,7 @@ export const openConversion = async (name: string, source: object = {}, { query,
   const sourceData = { sourceId, sourceType: 'SR', changeWorkCenter: true, srAcceptListIndex: 0, ...source }
   const at = '/pages/tova-create/view/sr-create-wo'
   const { page } = await openApp({ as: 'tech', at, query: { sourceData, ...query }, ...options })
-  await page.getByRole('group', { name: '类型' }).waitFor({ timeout: 45_000 })
+  await page.getByRole('group', { name: '类型' }).waitFor()
   await atRest(page)
   return page
 }

@@ -9,7 +9,7 @@ export const field = (page: Page, name: string) => front(page).locator(`[data-fi
 export const openForm = async (query: Record<string, unknown> = {}, options: AppOptions = {}) => {
   const { page } = await openApp({ as: 'tech', at: '/pages/tova-create/view/create-wo', query, ...options })
   // The sign-in and the form's load together take their time on a busy machine.
-  await page.getByRole('group').first().waitFor({ timeout: 45_000 })
+  await page.getByRole('group').first().waitFor()
   await atRest(page)
   return page
 }

@@ -26,7 +26,7 @@ export const rest = (app: Frame) => atRest(app as unknown as Page)
 
 /** Waits until the page whose path ends so stands in front, with all that it loads. */
 export const arrival = async (app: Frame, name: string) => {
-  await app.locator(`.page-frame:not(.covered)[data-path$="/${name}"]`).waitFor({ timeout: 45_000 })
+  await app.locator(`.page-frame:not(.covered)[data-path$="/${name}"]`).waitFor()
   await rest(app)
 }
 

@@ -12,7 +12,7 @@ export const openFor = async (taskName: string, view: string, query: object = {}
   const { id: woopId, woId } = await sandbox.row('tasks', { name: taskName })
   const { page } = await openApp({ as: 'tech', at: `${views}/${view}`, query: { woId, woopId, ...query }, ...options })
   // A busy machine takes its time over the first page.
-  await page.getByRole('button', { name: 'back' }).waitFor({ timeout: 40_000 })
+  await page.getByRole('button', { name: 'back' }).waitFor()
   return page
 }
 

@@ -7,7 +7,7 @@ export const press = '液压机更换密封件'
 export const openAt = async (at: string, options: AppOptions = {}) => {
   const { page } = await openApp({ as: 'tech', at: `/pages/${at}`, ...options })
   // A busy machine takes its time over the first page.
-  await page.locator('.nav-bar').first().waitFor({ timeout: 40_000 })
+  await page.locator('.nav-bar').first().waitFor()
   await atRest(page)
   return page
 }

@@ -15,7 +15,7 @@ export const openTask = async (name: string, options: AppOptions = {}) => {
   const at = '/pages/task-detail/view/task-detail'
   const { page } = await openApp({ as: 'tech', at, query: { woopId: id }, ...located, ...options })
   // The sign-in and the largest page of the app come first.
-  await page.locator('.status-card').waitFor({ timeout: 45_000 })
+  await page.locator('.status-card').waitFor()
   await atRest(page)
   return page
 }

@@ -38,7 +38,7 @@ test('A technician claims, departs, starts, pauses, goes on and completes', { ti
 test('The home page shows what was done on the task', async () => {
   const { page } = await openApp({ as: 'tech' })
   const row = page.locator('.record-line', { hasText: pump }).first()
-  await row.tap({ timeout: 45_000 })
+  await row.tap()
   await explain(page, '暂离任务(未完成)', '等轴承')
   await front(page).locator('.task-time-line').getByText('等轴承').waitFor()
   await press(page, 'back')
