@@ -20,5 +20,8 @@ export const withProps =
   () =>
     h(block as Component, props)
 
-export const shownSections = (sections: readonly FormSection[], form: CreationForm, wide: boolean) =>
-  sections.filter(({ when }) => !when || when(form, wide))
+/** Its key is its place among all sections, which stays while others come and go. */
+export type ShownSection = FormSection & { key: number }
+
+export const shownSections = (sections: readonly FormSection[], form: CreationForm, wide: boolean): ShownSection[] =>
+  sections.map((section, key) => ({ ...section, key })).filter(({ when }) => !when || when(form, wide))

@@ -1,14 +1,17 @@
-import type { FormSection } from './sections'
+import type { ShownSection } from './sections'
 
 /** What both layouts of a creation form are given. */
 export interface ShellProps {
   title: string
-  sections: readonly FormSection[]
+  sections: readonly ShownSection[]
   /** The form may be submitted; and it is being submitted. */
   ready: boolean
   busy?: boolean
   offersDraft?: boolean
   offersDelete?: boolean
+  /** The phone layout has no footer; the wide one has no window bar. */
+  footless?: boolean
+  barless?: boolean
 }
 
 export interface ShellEvents {

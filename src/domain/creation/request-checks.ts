@@ -4,6 +4,8 @@ import { serverTime } from '../server-time'
 import { formChecks } from './checks'
 import { needsClass, showsShutdown, type CreationForm } from './form'
 import { acceptanceLines, asksForFinish, asksForStart } from './request-choices'
+import { needShutOf } from './shutdown'
+import { requires } from './switches'
 
 const select = 'LBL_PLEASE_SELECT'
 
@@ -30,7 +32,11 @@ export const requestChecks = (label: (key: string) => string, now: () => Dayjs):
       text: 'LBL_APPOINTMENT_TYPE',
       field: ({ params }) => (params.startTime ? 'maintenanceFinishTime' : 'maintenanceStartTime'),
     },
-    shared.shutdown,
+    {
+      ...shared.shutdown,
+      missing: ({ params, switches, shutdown }) =>
+        params.assetId && requires(switches.shutdownTimeCtl) && needShutOf(shutdown) === null,
+    },
     shared.shutdownStart,
     {
       missing: (form) => acceptanceLines(form).some(({ assignment }) => !assignment.workcenterId),

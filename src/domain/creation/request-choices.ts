@@ -1,8 +1,11 @@
 import type { Dayjs } from 'dayjs'
+import { isRecord } from '../json'
+import { textOf } from '../texts'
 import { assignmentOf, controlled, unassigned, type Assignment, type ClassLine, type RuleRow } from './assignment'
 import { takePriority } from './choices'
-import { readEntry, type Entry } from './entry'
+import { readEntry, recordIn, type Entry } from './entry'
 import { isCopyLocked, isScanLocked, needsClass, type CreationForm } from './form'
+import { noShutdown, reportedShutdown } from './shutdown'
 import { switchesOf, shows, type FormType, type Switches } from './switches'
 import { noWarranty, warrantyOf, type WarrantyPeriod } from './warranty'
 
@@ -23,8 +26,11 @@ const filled = <Values extends object>(values: Values) =>
 /** Empty values make room for the defaults, and the name is always made anew. Nothing of an order is read. */
 export const readRequestEntry = ({ checkData, sourceData }: Readonly<Record<string, string | undefined>>): Entry => {
   const entry = readEntry({ checkData, sourceData })
+  const given = entry.carries && recordIn(sourceData)?.createWoParam
   return {
     ...entry,
+    shutdown:
+      isRecord(given) && given.siteId ? reportedShutdown(given.needShut, textOf(given.shutdownTime)) : undefined,
     woId: '',
     sourceType: entry.carries ? '' : entry.sourceType,
     params: filled({ ...entry.params, name: '' }),
@@ -81,10 +87,17 @@ export const openClassLines = (form: CreationForm) => {
 const takeReporterAsContact = ({ params }: CreationForm, { name, phone, orgName }: Reporter) =>
   Object.assign(params, { contacts: name, contactMobile: phone, contactMainOrg: orgName })
 
+/** What is sent as the description while the form has no field for one. */
+const describeByType = ({ entry, params, typeList }: CreationForm) => {
+  const type = typeList.find(({ id }) => id === params.typeId)
+  params.description = (entry.params.description ?? '') + (type?.descDefaultText ?? '')
+}
+
+/** The shutdown is asked anew under the next type. */
+export const dropRequestType = (form: CreationForm) => void (form.shutdown = noShutdown())
+
 export const takeRequestType = (form: CreationForm, reporter?: Reporter) => {
-  const type = form.typeList.find(({ id }) => id === form.params.typeId)
-  // The text of the type before must not outlast it.
-  form.params.description = form.entry.params.description || type?.descDefaultText || ''
+  describeByType(form)
   if (reporter && !shows(form.switches.customerConfig)) takeReporterAsContact(form, reporter)
   if (needsClass(form) && !form.managementClassArray.length) openClassLines(form)
 }
@@ -151,6 +164,7 @@ export const completeRequest = (form: CreationForm, reporter?: Reporter) => {
 
   if (params.typeId && !form.priorityList.some(({ id }) => id === params.priorityId)) takePriority(form)
   params.maintenanceTime ||= 'ANY'
+  describeByType(form)
   if (!reporter) return
   params.orgId ||= reporter.orgId
   // A customer's contact reports for himself; and one that was carried is not of the user's department.

@@ -16,6 +16,7 @@ import {
   takeRequestType,
 } from './request-choices'
 import { requestDraft, requestRecord } from './sent-request'
+import { chooseShutdown } from './shutdown'
 import type { FormType } from './switches'
 
 const now = serverTime('2025-03-10 12:00:00')
@@ -124,6 +125,23 @@ test('A stored request keeps its people and times, and its faults lose cause and
     priorityId: null,
     srFailureDTOList: [{ assetId: 'pump', partName: 'Seal', causeId: null, causeName: '', failureSourceCode: 'SR' }],
   })
+})
+
+test.each([
+  [1, '2025-03-01 09:20:00', '0', 1],
+  [true, null, '1', 1],
+  [0, '2025-03-01 09:20:00', '2', 0],
+  [null, null, '2', null],
+])('A carried shutdown %s since %s marks "%s", and sends %s', (needShut, shutdownTime, choice, sent) => {
+  const form = formOf({}, { createWoParam: { siteId: 'north', assetId: 'pump', needShut, shutdownTime } })
+  expect([form.shutdown.choice, requestRecord(form, user).needShut]).toEqual([choice, sent])
+  form.shutdown = chooseShutdown(form.shutdown, '0')
+  expect(requestRecord(form, user).needShut).toBe(1)
+})
+
+test("Without fields, the type's text is sent after the description that was carried", () => {
+  const form = formOf({ descDefaultText: ' To:' }, { createWoParam: { description: 'Move it.' } })
+  expect(requestRecord(form, user).description).toBe('Move it. To:')
 })
 
 test('The rules fill the line of each class, but not one that was chosen while they were asked', () => {

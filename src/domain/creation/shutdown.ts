@@ -13,17 +13,20 @@ export interface Shutdown {
   choice: '' | (typeof shutDownBtnList)[number]['value']
   downtimeStart: string
   downtimeFinish: string
+  /** The choice is only shown: nobody has made it, and nothing is sent for it. */
+  presumed?: boolean
 }
 
 export const noShutdown = (): Shutdown => ({ choice: '', downtimeStart: '', downtimeFinish: '' })
 
 export const isDown = ({ choice }: Shutdown) => choice === '0'
 
-export const needShutOf = ({ choice }: Shutdown) => (choice === '' ? null : choice === '2' ? 0 : 1)
+export const needShutOf = ({ choice, presumed }: Shutdown) =>
+  choice === '' || presumed ? null : choice === '2' ? 0 : 1
 
 /** Only an asset that is down has times. */
 export const chooseShutdown = (before: Shutdown, choice: Shutdown['choice']): Shutdown => ({
-  ...(choice === '0' ? before : noShutdown()),
+  ...(choice === '0' && !before.presumed ? before : noShutdown()),
   choice,
 })
 
@@ -35,6 +38,12 @@ export const storedShutdown = (needShut: unknown, start: string | null | undefin
   choice: minuteText(start) ? '0' : isYes(needShut) ? '1' : '2',
   downtimeStart: minuteText(start),
   downtimeFinish: '',
+})
+
+/** That of a request, whose flag alone tells whether the asset stops, and may never have been set. */
+export const reportedShutdown = (needShut: unknown, start: string): Shutdown => ({
+  ...storedShutdown(needShut, start),
+  ...(!isYes(needShut) && { choice: '2', presumed: (needShut ?? '') === '' }),
 })
 
 /** A shutdown lasts a minute at least. */

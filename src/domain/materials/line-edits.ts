@@ -80,8 +80,8 @@ export const takeReturnMaterial = (line: MaterialLine, material: PickedMaterial,
   if (rules.inputReturnInvList.length === 1) takeReturnStoreroom(line, invChoice(rules.inputReturnInvList[0]))
 }
 
-const positionText = (parent: Text | undefined, name: Text | undefined) =>
-  parent && name ? `${parent} / ${name}` : (name ?? '')
+const positionText = (parent: Text | undefined, name: Text | undefined, brief?: boolean) =>
+  parent && name ? `${parent} ${brief ? '>' : '/'} ${name}` : (name ?? '')
 
 /** Nothing of the line's earlier material stays. Its storeroom is still to be chosen, unless the type has only one. */
 export const takeMaterial = (line: MaterialLine, material: PickedMaterial, rules: FormRules) => {
@@ -123,7 +123,7 @@ export const takeMaterial = (line: MaterialLine, material: PickedMaterial, rules
     bomLineItemEnableserial: !!material.enableserial,
     bomLineItemEnablelot: !!material.enablelot,
     configurationId: (isBomMaterial && material.id) || null,
-    configuration: isBomMaterial ? positionText(material.parentName, material.name) : '',
+    configuration: isBomMaterial ? positionText(material.parentName, material.name, rules.briefLines) : '',
     connectSerialNumberId: material.connectSerialNumberId,
     connectSerialNumber: material.connectSerialNumber,
     connectSerialNumberNumber: material.connectSerialNumberNumber,
@@ -211,7 +211,7 @@ export type BomPosition = Partial<
 > & { id: string; enablelot?: boolean | null; enableserial?: boolean | null }
 
 /** The line keeps its own material. */
-export const takeBomPosition = (line: MaterialLine, position: BomPosition) => {
+export const takeBomPosition = (line: MaterialLine, position: BomPosition, brief?: boolean) => {
   const named: Record<string, 'node' | 'asset' | 'item'> = { NODE: 'node', BOM: 'node', PART: 'asset', ITEM: 'item' }
   const by = named[position.lineType ?? '']
   set(line, {
@@ -230,7 +230,7 @@ export const takeBomPosition = (line: MaterialLine, position: BomPosition) => {
     connectSerialText: position.serialText,
     ...(by && {
       configurationId: position[`${by}Id`] ?? null,
-      configuration: positionText(position.parentName, position[`${by}Name`]),
+      configuration: positionText(position.parentName, position[`${by}Name`], brief),
     }),
   })
 }

@@ -43,7 +43,7 @@ export const rowsOfLine = (line: MaterialLine, rules: FormRules) => {
     fixedStoreroom,
     storeroom: stored && !fixedStoreroom,
     storeroomRequired: stored && rules.warehouseInputCode === '01',
-    locator: stored && line.isopenlocation,
+    locator: stored && line.isopenlocation && !(briefLines && fixedStoreroom),
     lot: ordinary && material && line.enablelot,
     productionDate: ordinary && issuing && material && rules.pdDateCtl !== 'NONE',
     position: ordinary && rules.showConnectConfig && !newInv,

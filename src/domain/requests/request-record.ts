@@ -1,3 +1,4 @@
+import type { ShutdownResult } from '../tasks/shutdown-entry'
 import type { TaggedTask } from '../tasks/task-tags'
 import type { Words } from '../tasks/task-record'
 import type { Text } from '../texts'
@@ -49,6 +50,23 @@ export interface RequestRecord extends Partial<Record<TextMember, Text>> {
   /** The values of the fields that the company has added. */
   [fieldLogo: string]: unknown
 }
+
+/** The record of a downtime that is told for a request. */
+export const downtimeRecord = ({ srId, srAssetId }: RequestRecord, told: ShutdownResult) => ({
+  needShut: told.assetNeedShut,
+  srId,
+  assetId: srAssetId,
+  startTime: told.startDateTime,
+  endTime: told.endDateTime,
+  shutType: 'FAULT',
+  shutSorce: 'SR',
+})
+
+/** That of a downtime that is corrected by itself: one that is taken back has no times. */
+export const correctedDowntime = (request: RequestRecord, told: ShutdownResult) =>
+  told.assetNeedShut
+    ? downtimeRecord(request, told)
+    : { needShut: false, srId: request.srId, assetId: request.srAssetId, shutType: 'PLAN_MAINT' }
 
 export interface ConnectedTask extends Partial<
   Record<'woopStatus' | 'woopWorkcenterPeopleId' | 'woopWorkcenterPeopleName' | 'skdStatusCode' | 'userRestrict', Text>

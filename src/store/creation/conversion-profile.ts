@@ -56,8 +56,11 @@ export const conversionProfile: CreationProfile = {
   takesCustomerContact: false,
   objectOutlastsType: true,
   typeOverridesCarried: true,
+  faultsNeedAsset: true,
   switchesOf: conversionSwitches,
   afterType: fitToType,
+  typeBringsWarranty: ({ switches }) => switches.warrentySource === 'MAUNAL',
+  fieldsNeedNoClass: ({ entry }) => hasId(entry.conversion?.request?.professionalClassId),
   afterTypeLoads: (form) => setReferences(form, form.entry.extFieldList),
   afterLoad: undefined,
 

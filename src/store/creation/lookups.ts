@@ -89,7 +89,9 @@ export const createLookups = (form: CreationForm, profile: CreationProfile) => {
 
   const getMalTheme = async () => {
     forget('faultSets')
-    if (!params.assetId && !params.locationId) return
+    if (!params.assetId && (!params.locationId || profile.faultsNeedAsset)) {
+      return void Object.assign(form, { assetMalRelation: false, malRelationFlag: false })
+    }
     await ask('faultSets', createService.getMalTheme(params.locationId, params.assetId, params.siteId), ({ data }) => {
       form.assetMalRelation = !!data?.length
       form.malRelationFlag = data?.length === 1 && hasId(data[0]!.failureRelationId)

@@ -35,6 +35,11 @@ export interface CreationProfile {
   /** What else a type or a class changes, before the server is asked about it. */
   afterType?(form: CreationForm): void
   afterClass?(form: CreationForm): void
+  afterTypeDropped?(form: CreationForm): void
+  /** The type has set the warranty, and the asset is not asked for one. */
+  typeBringsWarranty?(form: CreationForm): boolean
+  /** The type's fields are loaded although the form has no class. */
+  fieldsNeedNoClass?(form: CreationForm): boolean
   /** The type's fields and priorities are there. */
   afterTypeLoads?(form: CreationForm): void
   /** The place that a newly chosen site proposes. */
@@ -48,6 +53,14 @@ export interface CreationProfile {
   objectKeptFrom: readonly string[]
   /** Object and class stay when the type is taken back. */
   objectOutlastsType?: boolean
+  /** So does the warranty. */
+  warrantyOutlastsType?: boolean
+  /** A picked asset that stands nowhere leaves the place as it is. */
+  placeOutlastsAsset?: boolean
+  /** A type that shows an object reads the asset's record, also that of a copied one. */
+  alwaysReadsAsset?: boolean
+  /** A place alone has no faults to choose from. */
+  faultsNeedAsset?: boolean
   /** What the entry carries is laid on before the type, whose defaults then win. */
   typeOverridesCarried?: boolean
   /** A customer brings its contact. */

@@ -7,6 +7,7 @@ import type { Named } from '@/domain/creation/form'
 import {
   applyRequestRules,
   completeRequest,
+  dropRequestType,
   fixedRequestChoices,
   openClassLines,
   requestSwitches,
@@ -50,6 +51,10 @@ export const requestProfile: CreationProfile = {
   reworkWarranty,
   afterType: (form) => takeRequestType(form, defaultReporter()),
   afterClass: openClassLines,
+  afterTypeDropped: dropRequestType,
+  warrantyOutlastsType: true,
+  placeOutlastsAsset: true,
+  alwaysReadsAsset: true,
   fixedChoices: (form) => fixedRequestChoices(form, objectKeptFrom),
 
   async sites() {
@@ -81,11 +86,12 @@ export const requestProfile: CreationProfile = {
   },
 
   /** Those of the first class. Whether they show and are required comes ready from the server. */
-  async fields({ params }) {
+  async fields({ params, entry }) {
     const [classId] = params.managementClassId.split(',')
     const rows =
       (await srDetailService.getInterfaceTempByTypeAndDistrType(params.typeId, classId)).data?.fieldRowDTOList ?? []
-    return fieldsAtCreation(withDescription(rows, t('LBL_DESCRIPTION')), params.description).map((field, at) => ({
+    const described = withDescription(rows, t('LBL_DESCRIPTION'))
+    return fieldsAtCreation(described, entry.params.description ?? '').map((field, at) => ({
       ...field,
       ...(rows[at] && {
         fieldVisible: rows[at].fieldVisible === 'Visible' ? 'Visible' : 'Hide',

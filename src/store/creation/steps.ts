@@ -26,15 +26,17 @@ export const createChoiceSteps = (
   const { params } = form
   const { ask, forget, getDefaultWorkResPeople, getExtContractFeildFilter } = lookups
 
-  const aboutObject = () => Promise.all([lookups.getActListApi(), lookups.getMalTheme(), lookups.getWarranty()])
+  const aboutObject = (asksWarranty = true) =>
+    Promise.all([lookups.getActListApi(), lookups.getMalTheme(), asksWarranty && lookups.getWarranty()])
 
   /** An asset that came with the form may be known by its id alone. */
   const refreshAsset = async () => {
     const { assetId } = params
     const { requiredAsset, requiredLocation } = form.switches
     // Under a type that hides it, it still says where the place is.
-    const isWanted = shows(requiredAsset) || (shows(requiredLocation) && !params.locationId)
-    if (!assetId || !isWanted || form.entry.copyObjects) return
+    const isWanted =
+      shows(requiredAsset) || (shows(requiredLocation) && (profile.alwaysReadsAsset || !params.locationId))
+    if (!assetId || !isWanted || (form.entry.copyObjects && !profile.alwaysReadsAsset)) return
     await ask('asset', getAssetDetailOne({ id: assetId }), ({ data }) => {
       if (!data || params.assetId !== assetId) return
       choices.takeObject(form, objectOfAsset(data, params))
@@ -55,10 +57,11 @@ export const createChoiceSteps = (
     profile.afterType?.(form)
     const { assignment } = form
     // With a class the fields wait for it.
-    const hasFields = !shows(form.switches.professionalConfig) || !!params.managementClassId
+    const hasFields =
+      !shows(form.switches.professionalConfig) || !!params.managementClassId || profile.fieldsNeedNoClass?.(form)
     const [stillChosen] = await Promise.all([
       getPriorityList(type),
-      refreshAsset().then(aboutObject),
+      refreshAsset().then(() => aboutObject(!profile.typeBringsWarranty?.(form))),
       hasFields && lookups.getFields(),
       getExtContractFeildFilter(),
     ])
@@ -102,6 +105,13 @@ export const createChoiceSteps = (
     return Promise.all([getDefaultWorkResPeople(), lookups.getCustomerInfo()])
   }
 
+  const withoutType = (drop: () => void) => {
+    const { warranty, warrantyText } = params
+    drop()
+    if (profile.warrantyOutlastsType) Object.assign(params, { warranty, warrantyText })
+    profile.afterTypeDropped?.(form)
+  }
+
   return {
     setSite,
     selectType,
@@ -109,12 +119,12 @@ export const createChoiceSteps = (
 
     async clearSite() {
       forget('siteLocation', 'types', 'faultSets', ...ofType)
-      choices.dropSite(form)
+      withoutType(() => choices.dropSite(form))
     },
 
     async clearType() {
       forget('faultSets', ...ofType)
-      choices.dropType(form, profile.objectOutlastsType)
+      withoutType(() => choices.dropType(form, profile.objectOutlastsType))
     },
 
     selectProfessional(chosen: Named) {
@@ -135,7 +145,9 @@ export const createChoiceSteps = (
     },
 
     setLocationAndAsset(selection: object) {
-      choices.takeObject(form, objectOf(selection))
+      const picked = objectOf(selection)
+      const { locationId, locationName } = profile.placeOutlastsAsset && !picked.locationId ? params : picked
+      choices.takeObject(form, { ...picked, locationId, locationName })
       choices.dropAddedFaults(form)
       return Promise.all([getDefaultWorkResPeople(), aboutObject()])
     },

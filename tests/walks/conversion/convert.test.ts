@@ -42,6 +42,22 @@ test("The second line is converted with the request's fault, its task is started
   await front(page).getByText('被受理为以下工单').waitFor()
 })
 
+test("The request's fault is completed on the form, and stays the request's", async () => {
+  const { page } = await openRequest(meter, 'tech')
+  await press(page, '创建工作单')
+  await page.getByRole('listitem').filter({ hasText: '机械维修班' }).getByRole('button').tap()
+  await press(page, '故障维修', '编辑', '原因待查', '继续观察', '确认提交')
+  expect(await textOf(front(page).locator('[data-field=malfunctionNoOver]'))).toBe(
+    '传感器 / 无信号 / 原因待查 / 继续观察 编辑',
+  )
+  await assignTo(page, '李伟')
+  await press(page, '确认提交')
+  await page.getByText('创建成功').waitFor()
+  expect((await conversions())[0]!.workOrder.woFailures).toMatchObject([
+    { failureSourceCode: 'SR', riskName: '无信号', causeManual: '原因待查', isOver: true },
+  ])
+})
+
 test('One order per submit and per line, also after the prompt is closed by Back', async () => {
   const first = await openConversion(meter)
   await press(first, '计划保养', '计划待定', '2 小时', '确认提交')

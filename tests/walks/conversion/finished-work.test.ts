@@ -1,28 +1,10 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { clock, daysFrom } from '../../../sandbox/data/values'
-import { field, front, textOf, turnTo } from '../creation/form'
+import { front, textOf } from '../creation/form'
 import { choose, lines, row, stockOf, type } from '../materials/steps'
-import { meter } from '../requests/request-page'
-import { press, sheet } from '../steps'
-import { atRest, sandbox } from '../support'
-import { conversions, openConversion } from './conversion'
-
-const openFinishedWork = async () => {
-  const yesterday = clock(daysFrom(new Date(), -1)).slice(0, 10).split('-')
-  const page = await openConversion(meter)
-  await press(page, '计划保养', '完工补单')
-  await field(page, 'schedualedFinish').tap()
-  await turnTo(page, [...yesterday, '09', '20'])
-  await field(page, 'schedualedStart').tap()
-  await turnTo(page, [...yesterday, '08', '00'])
-  return page
-}
-
-const pickOne = async (page: Page, name: string) => {
-  await sheet(page).getByText(name, { exact: true }).first().tap()
-  await atRest(page)
-}
+import { press } from '../steps'
+import { sandbox } from '../support'
+import { conversions } from './conversion'
+import { openFinishedWork, pickOne } from './finished-work'
 
 test('From 08:00 to 09:20 is 1.3 hours; of stocks of 5 and 12, eight come from the second, and leave it', async () => {
   const { id: materialId } = await sandbox.row('materials', { number: 'M-1002' })

@@ -56,7 +56,7 @@ test('Two taps during slow geocoding store one request, for which the user is th
   })
   await requestPage(page).waitFor()
   expect(await submits()).toMatchObject([
-    { name: '一号循环水泵：搬迁安装', contacts: '周敏', warranty: 'yes', latitude: '28.228000', description: '迁往：' },
+    { name: '一号循环水泵：搬迁安装', contacts: '周敏', warranty: 'yes', latitude: '28.228000', description: '' },
   ])
 })
 

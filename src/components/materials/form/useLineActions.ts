@@ -41,6 +41,9 @@ export const useLineActions = ({ rules, addLine, removable }: Form) => {
   const fill = <Row>(line: MaterialLine, rows: readonly Row[], take: (line: MaterialLine, row: Row) => void) =>
     rows.forEach((row, at) => take(at ? addLine(line.itemType) : line, row))
 
+  /** A brief line keeps its quantity when its material is chosen again. */
+  const counted = <Row>(line: MaterialLine, row: Row) => (rules().briefLines ? { ...row, quantity: line.needQty } : row)
+
   const chooseStoreroom = (line: MaterialLine) => {
     if (!line.itemsId || !line.needQty || rules().returnInvList.length) return void newest.delete(line)
     lookUp(line, findStoreroom(line.itemsId, line.needQty, rules()), (inv) => {
@@ -77,11 +80,12 @@ export const useLineActions = ({ rules, addLine, removable }: Form) => {
 
     fillMaterials: (line: MaterialLine, materials: readonly PickedMaterial[]) =>
       fill(line, materials, (each, material) => {
-        takeMaterial(each, material, rules())
+        takeMaterial(each, counted(each, material), rules())
         chooseStoreroom(each)
       }),
 
-    fillPriceRows: (line: MaterialLine, rows: readonly PriceRow[]) => fill(line, rows, takePriceRow),
+    fillPriceRows: (line: MaterialLine, rows: readonly PriceRow[]) =>
+      fill(line, rows, (each, row) => takePriceRow(each, counted(each, row))),
 
     changeQuantity(line: MaterialLine, typed: string) {
       takeQuantity(line, typed, rules())

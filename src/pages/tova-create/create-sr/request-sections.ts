@@ -39,7 +39,7 @@ export const requestSections = (wide: boolean): FormSection[] => [
     when: (form) =>
       isTypeChosen(form) && (!wide || showWorkObjectCard(form) || (form.params.assetId && showsFaults(form))),
     links: ScanLinks,
-    blocks: [CustomerBlock, withProps(ObjectBlock, { keepsCopy: true }), AddressBlock],
+    blocks: [CustomerBlock, withProps(ObjectBlock, { keepsCopy: true }), withProps(AddressBlock, { titled: true })],
   },
   {
     title: 'LBL_DESCRIPTION_PANEL',

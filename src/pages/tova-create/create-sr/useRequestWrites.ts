@@ -26,16 +26,17 @@ export const useRequestWrites = (
 
   const write = (work: () => Promise<unknown>) => (saved.value ? undefined : run(work))
 
+  const locate = () => sending(() => settle().then(session.locate))
+
   const send = <Answer>(request: () => Promise<Answer>) => {
     busy.value = true
-    return sending(() => settle().then(session.locate).then(request), t('LBL_SAVING')).finally(
-      () => (busy.value = false),
-    )
+    return sending(request, t('LBL_SAVING')).finally(() => (busy.value = false))
   }
 
   /** A server that asks for participants has stored nothing yet: the choice submits once more. */
   const saveSr = (participants?: readonly string[]) =>
     write(async () => {
+      await locate()
       if (!(await passes())) return
       const { data } = await send(() => createService.saveSr(requestRecord(form, currentCreator(), participants)))
       const { id, needChooseParticipant, participants: offered } = data?.[0] ?? {}
@@ -50,6 +51,7 @@ export const useRequestWrites = (
   const hintSaveDraft = () =>
     write(async () => {
       if (!(await ask({ title: t('LBL_MSG_NOTICE'), content: t('LBL_SR_CONFIRM_DRAFT') }))) return
+      await locate()
       await send(() => createService.saveSrDraft(requestDraft(form, currentCreator())))
       saved.value = true
       await goBackHome()

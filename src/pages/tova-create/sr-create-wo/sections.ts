@@ -3,6 +3,7 @@ import AddressBlock from '@/components/creation/blocks/AddressBlock.vue'
 import AssignmentBlock from '@/components/creation/blocks/AssignmentBlock.vue'
 import BasicsBlock from '@/components/creation/blocks/BasicsBlock.vue'
 import ConfiguredBlock from '@/components/creation/blocks/ConfiguredBlock.vue'
+import CostsBlock from '@/components/creation/blocks/CostsBlock.vue'
 import CustomerBlock from '@/components/creation/blocks/CustomerBlock.vue'
 import FaultsBlock from '@/components/creation/blocks/FaultsBlock.vue'
 import FilesBlock from '@/components/creation/blocks/FilesBlock.vue'
@@ -11,6 +12,7 @@ import ObjectBlock from '@/components/creation/blocks/ObjectBlock.vue'
 import PlanBlock from '@/components/creation/blocks/PlanBlock.vue'
 import PriorityBlock from '@/components/creation/blocks/PriorityBlock.vue'
 import ShutdownBlock from '@/components/creation/blocks/ShutdownBlock.vue'
+import ToolsBlock from '@/components/creation/blocks/ToolsBlock.vue'
 import WarrantyBlock from '@/components/creation/blocks/WarrantyBlock.vue'
 import { orderSections } from '@/components/creation/order-sections'
 import { withProps, type FormSection } from '@/components/creation/sections'
@@ -55,7 +57,11 @@ export const conversionSections = (wide: boolean): FormSection[] => [
       CustomerBlock,
       ObjectBlock,
       withProps(FaultsBlock, { asksBeforeDelete: true }),
-      withProps(AddressBlock, { changeLabel: 'LBL_ADDRESS_CHANGE' }),
+      withProps(AddressBlock, {
+        changeLabel: 'LBL_ADDRESS_CHANGE',
+        titled: true,
+        ...(!wide && { regionLabel: '区域', streetLabel: '地址' }),
+      }),
     ],
   },
   {
@@ -75,12 +81,12 @@ export const conversionSections = (wide: boolean): FormSection[] => [
       PriorityBlock,
       ...(wide
         ? [withProps(ShutdownBlock, { offersNow: () => false }), PlanBlock]
-        : [PlanBlock, withProps(ShutdownBlock, { offersNow: hasOwnStart })]),
-      withProps(AssignmentBlock, { noPerson: wide ? '待定' : '具体人员待定' }),
+        : [PlanBlock, withProps(ShutdownBlock, { offersNow: hasOwnStart, offersPlanned: true })]),
+      withProps(AssignmentBlock, { noPerson: wide ? '待定' : '具体人员待定', personFirst: wide }),
     ],
   },
-  { ...materials, blocks: [withProps(MaterialsBlock, { briefLines: true })] },
-  costs,
-  tools,
+  { ...materials, title: '', blocks: [withProps(MaterialsBlock, { briefLines: true, titled: true })] },
+  { ...costs, title: '', blocks: [withProps(CostsBlock, { titled: true })] },
+  { ...tools, title: '', blocks: [withProps(ToolsBlock, { titled: true })] },
   overrun,
 ]

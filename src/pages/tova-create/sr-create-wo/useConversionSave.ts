@@ -11,14 +11,13 @@ import { createService, type SavedOrder } from '@/services/creation/create-servi
 import { createdTask, currentCreator, toWoopDetail } from '@/store/creation/created'
 
 /** From the tap on the submit button to leaving the form. However often it is tapped, the form stores one order. */
-export const useConversionSave = ({ session, form, wide, passes }: CreationPage, askToStart: AskToStart) => {
+export const useConversionSave = ({ session, form, wide, settle, passes }: CreationPage, askToStart: AskToStart) => {
   const { run } = useWrite()
   const busy = shallowRef(false)
   /** The form has done its work, and takes no more. */
   const saved = shallowRef(false)
 
   const send = async () => {
-    await session.locate()
     const record = conversionRecord(form, currentCreator())
     const srId = form.entry.conversion?.srId
     const { data: order } = await (srId ? createService.srCreateWo(srId, record) : createService.saveWo(record))
@@ -42,9 +41,11 @@ export const useConversionSave = ({ session, form, wide, passes }: CreationPage,
 
   const saveWo = () =>
     run(async () => {
-      if (saved.value || !(await passes())) return
+      if (saved.value) return
+      await sending(() => settle().then(session.locate))
+      if (!(await passes())) return
       busy.value = true
-      const made = await sending(send, t('LBL_SAVING')).finally(() => (busy.value = false))
+      const made = await sending(send, '保存中...').finally(() => (busy.value = false))
       if (made) await leave(made.order, made.task)
       else await showModal({ title: t('LBL_SR_TO_WO_REPEAT'), showCancel: false })
     })
