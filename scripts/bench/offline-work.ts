@@ -61,7 +61,7 @@ const multiply = async (count: number) => {
   await new Promise((resolve) => (changes.oncomplete = resolve))
 }
 
-/** From when the button acts until the answers have lasted. Every button acts by a timer, a moment after its tap. */
+/** From the tap until the answers have lasted. */
 const saveOne = async (page: Page, n: number) => {
   await page.waitForTimeout(600)
   await page.locator('.check-line button.title').first().tap()
@@ -71,22 +71,14 @@ const saveOne = async (page: Page, n: number) => {
   return page.getByRole('button', { name: '确认提交' }).evaluate(
     (button: HTMLElement) =>
       new Promise<number>((resolve) => {
-        let start = 0
+        const start = performance.now()
         const { put } = IDBObjectStore.prototype
         IDBObjectStore.prototype.put = function (...values) {
           IDBObjectStore.prototype.put = put
           this.transaction.addEventListener('complete', () => resolve(performance.now() - start))
           return put.apply(this, values)
         }
-        const { setTimeout } = window
-        const timed = (act: () => void, ms: number) =>
-          setTimeout(() => {
-            start ||= performance.now()
-            act()
-          }, ms)
-        Object.assign(window, { setTimeout: timed })
         button.click()
-        Object.assign(window, { setTimeout })
       }),
   )
 }
@@ -158,7 +150,7 @@ export const offlineWork: Measure = async ({ browser, trial }) => {
     line('Login form from kept files', emptyLogin),
     line(`The same with ${many} tasks stored`, fullLogin, emptyLogin * 1.1 + noise),
     line(`Offline home with ${many} tasks`, home, emptyLogin + homeWithin),
-    line('Button acts to answer lasted, 2 tasks', savedOfTwo, savedWithin),
-    line(`Button acts to answer lasted, ${many} tasks`, savedOfMany, Math.min(savedWithin, savedOfTwo + noise)),
+    line('Tap to answer lasted, 2 tasks', savedOfTwo, savedWithin),
+    line(`Tap to answer lasted, ${many} tasks`, savedOfMany, Math.min(savedWithin, savedOfTwo + noise)),
   ]
 }

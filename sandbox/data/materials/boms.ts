@@ -2,6 +2,7 @@ import type { Company } from '..'
 import type { Asset } from '../objects/places'
 import { id, nextId, words, type Words } from '../values'
 import { materialId } from './materials'
+import type { Goods } from './task-materials'
 
 /** A bill of materials: of an asset, or of a sub-assembly that other bills name. */
 export interface Bom {
@@ -29,6 +30,8 @@ export interface BomLine {
   assembled: boolean
   /** The assembly task that has installed it. */
   taskId?: string
+  /** What its install has taken out of stock. */
+  taken?: Goods
 }
 
 type Draft = Pick<BomLine, 'type'> & Partial<BomLine> & { below?: Draft[] }

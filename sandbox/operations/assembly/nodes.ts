@@ -3,7 +3,9 @@ import type { BomLine } from '../../data/materials/boms'
 import { Refusal } from '../../envelope'
 import { get, post } from '../../operation'
 import { lineRow } from '../materials/boms'
+import { goodsOf, type Writer } from '../materials/entering'
 import type { Reader } from '../materials/rows'
+import { heldAt, moving, putIn, quantitiesOf, takeOut } from '../stock/ledger'
 import { named, type Naming } from './naming'
 import { openOrder } from './orders'
 
@@ -55,6 +57,20 @@ const lineOfOrder = (data: Data, { woId, bomlineId }: Partial<Install>) => {
   return { order, lines, line }
 }
 
+/** An install names no storeroom: a numbered unit leaves the one it lies in, the rest the user's own before the plant's. */
+const takeFromStock = ({ data, user }: Writer, materialId: string, qty: number, serial: string) => {
+  if (serial) {
+    const unit = data.serials.find(({ number, status }) => number === serial && status === 'B')
+    return unit && takeOut(data, { ...goodsOf({ ...unit, qty }), serials: [{ id: unit.id, number: serial }] })
+  }
+  const source = [
+    ...data.storerooms.filter(({ keeperId }) => keeperId === user.id),
+    ...data.storerooms.filter(({ kind }) => kind === 'MAIN'),
+  ].find(({ id }) => quantitiesOf(heldAt(data.stock, { materialId, storeroomId: id })).avbbaseqty >= qty)
+  if (!source) throw new Refusal('该物料库存不足')
+  return takeOut(data, goodsOf({ materialId, qty, storeroomId: source.id }))
+}
+
 /** The nodes of an asset's bill, and what goes into them and out. */
 export const operations = [
   get<{ assetId: string; itemId: string; partId: string }>(area, 'GetAssemblyWoInstallNodeApi', (call) => {
@@ -69,7 +85,8 @@ export const operations = [
     linesOf(data, sent.assetId).every(({ assembled }) => assembled) ? 'true' : '该部件尚未装配完成，不能安装',
   ),
 
-  post<Install>(area, 'PutAssemblyWorkOrderOpApi', ({ data, sent }) => {
+  post<Install>(area, 'PutAssemblyWorkOrderOpApi', (call) => {
+    const { data, sent } = call
     const { order, lines, line } = lineOfOrder(data, sent)
     const { asset, material, serial = '' } = named(data, sent)
     const fits = line.type === 'PART' ? asset && asset.id !== order.assetId : material?.id === line.materialId
@@ -78,11 +95,17 @@ export const operations = [
     if (serial && data.bomLines.some((other) => other !== line && other.serialText === serial)) {
       throw new Refusal('该序列号已安装在其他节点')
     }
+    const quantity = sent.quantitys ?? 1
+    const taken = moving(data, () => {
+      if (line.taken) putIn(data, line.taken)
+      return material && takeFromStock(call, material.id, serial ? 1 : quantity, serial)
+    })
     Object.assign(line, {
+      taken,
       assembled: true,
       assetId: asset?.id,
       serialText: asset?.nameplate ?? serial,
-      quantity: sent.quantitys ?? 1,
+      quantity,
       taskId: data.tasks.find(({ woId }) => woId === order.id)?.id,
     })
     settleGroups(lines)
@@ -91,7 +114,8 @@ export const operations = [
   post<Install>(area, 'UpdateBomLineInfoApi', ({ data, sent }) => {
     const { lines, line } = lineOfOrder(data, sent)
     if (!line.assembled) throw new Refusal('该节点未安装')
-    Object.assign(line, { assembled: false, serialText: '', taskId: undefined })
+    if (line.taken) putIn(data, line.taken)
+    Object.assign(line, { taken: undefined, assembled: false, serialText: '', taskId: undefined })
     settleGroups(lines)
   }),
 ]

@@ -67,7 +67,7 @@ export interface BomTree {
 export const emptyBom: BomTree = { name: 'BOM清单', lines: [], top: [] }
 
 export const shownName = ({ lineType, itemName, assetName, nodeName }: AssetBomLine) =>
-  (lineType === 'ITEM' ? itemName : lineType === 'PART' ? assetName : nodeName) ?? ''
+  (lineType === 'ITEM' ? itemName : lineType === 'PART' ? assetName : nodeName) || nodeName || ''
 
 /** A sub-assembly counts as the material that it is kept under. */
 const prepared = (line: AssetBomLine): AssetBomLine => {

@@ -3,7 +3,7 @@ import type { CheckRecord } from '../checks/changes'
 import { answer, createRun, startRun } from '../checks/engine'
 import { groupNow, withSave, type SavedGroup } from './answers'
 import { emptyJournal, queueOf } from './journal'
-import type { PackedGroup } from './pack'
+import { openRequiredItems, type PackedGroup } from './pack'
 
 const node = (id: string, more = {}) => ({
   woChecklistId: id,
@@ -64,4 +64,15 @@ test.each([
 test('A required item holds the task up only while it shows', () => {
   expect(play(['a=N']).now.uncheckNeedQty).toBe(0)
   expect(play(['a=N', 'a=Y']).now.uncheckNeedQty).toBe(1)
+})
+
+test('Only required items that show and have no answer hold up a step, at whatever depth', () => {
+  const required = (id: string, more = {}) => node(id, { mustCheckFlag: true, ...more })
+  const tree = [
+    node('optional'),
+    required('hidden', { visable: true }),
+    required('answered', { actualValue: 'Y', normalFlag: 'true' }),
+    node('group', { valueType: 'CLASS', subCheckList: [required('open')] }),
+  ]
+  expect(openRequiredItems(tree as PackedGroup['checkItemList'])).toBe(1)
 })

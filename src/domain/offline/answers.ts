@@ -42,6 +42,7 @@ export const groupNow = (group: PackedGroup, saved: SavedGroup | undefined): Pac
     ...group,
     ...saved.counters,
     assetSearchPageResultDTO: saved.object ?? group.assetSearchPageResultDTO,
+    checkChangeData: saved.record.checklistRecLines,
     copyCheckItemList: group.checkItemList,
     checkItemList: laidOver(group.checkItemList, (id) => ({ ...saved.answers[id], visable: hidden.has(id) })),
   }

@@ -1,3 +1,5 @@
+import type { CheckRecord } from '../checks/changes'
+import { countersOf, createRun } from '../checks/engine'
 import type { CheckGroup } from '../checks/groups'
 import type { CheckTreeNode } from '../checks/items'
 import type { AssetLocGroupMember } from '../checks/object-groups'
@@ -14,6 +16,8 @@ export interface PackedGroup extends CheckGroup {
   checkItemList: CheckTreeNode[]
   /** The tree as downloaded, once saved answers lie over it. */
   copyCheckItemList?: CheckTreeNode[]
+  /** The lines of its last save. */
+  checkChangeData?: CheckRecord['checklistRecLines']
   checkRuleList: CheckDisplayRule[]
   /** The assets to choose from, where the task covers a group of them. */
   assetLocGroupsDetail?: AssetLocGroupMember[]
@@ -30,6 +34,10 @@ export interface TaskPack {
   local_TaskShutdownRecord: ShutdownRecord | null
   local_DefaultRuleCenterList: ProposedCentre[]
 }
+
+/** The required items of a tree that show and have no answer. Without a server, this is what holds up a step. */
+export const openRequiredItems = (tree: CheckTreeNode[]) =>
+  countersOf(createRun({ tree, displayRules: [], createRules: [] }, { editable: false })).uncheckNeedQty
 
 /** An upload can name assets only: no place, and no typed name. */
 export const assetBindingOf = ({ assetsRange }: CheckGroup, task: TaskObjects): Binding => {

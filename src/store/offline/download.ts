@@ -1,7 +1,7 @@
 import { inLanguage } from '@/core/labels'
 import type { CheckGroup } from '@/domain/checks/groups'
 import { conditionsOf } from '@/domain/checks/rules'
-import { assetBindingOf, needsTree, type PackedGroup, type TaskPack } from '@/domain/offline/pack'
+import { assetBindingOf, needsTree, openRequiredItems, type PackedGroup, type TaskPack } from '@/domain/offline/pack'
 import { noPlaces } from '@/domain/offline/stored-places'
 import type { TaskRecord } from '@/domain/tasks/task-record'
 import { assignmentKeys } from '@/domain/tasks/task-roles'
@@ -10,7 +10,8 @@ import { showModal, withLoading } from '@/runtime/dialogs'
 import { getAssetLocGroupsDetail, getStdCheckRuleList, getWoCheckTree } from '@/services/checks/checks'
 import type { PlannedTaskRow } from '@/services/lists/work'
 import { offlineServer as server } from '@/services/offline/server'
-import { alone, notRead, shelf } from './shelf'
+import { alone, notRead, notStored, shelf } from './shelf'
+import { noteStranded, strandedTasks } from './stranded'
 
 const packGroup = async (group: CheckGroup, task: TaskRecord): Promise<PackedGroup> => {
   const { objectGroupId } = assetBindingOf(group, task)
@@ -19,9 +20,13 @@ const packGroup = async (group: CheckGroup, task: TaskRecord): Promise<PackedGro
   const [tree, rules] = await Promise.all([getWoCheckTree(id), getStdCheckRuleList(id)])
   const checkRuleList = rules.data ?? []
   if (!checkRuleList.every(({ rule }) => conditionsOf(rule))) throw new Error(`A rule of "${group.name}" is no JSON`)
+  const checkItemList = tree.data ?? []
   return {
     ...group,
-    checkItemList: tree.data ?? [],
+    // Its pictures and manuals stay on the server.
+    attachmentInfoList: null,
+    uncheckNeedQty: openRequiredItems(checkItemList),
+    checkItemList,
     checkRuleList,
     assetLocGroupsDetail: members?.filter(({ type, enable }) => type === 'tova_assets' && enable),
   }
@@ -73,7 +78,7 @@ const downloadTree = async () => {
   return { locationList: data?.locationList ?? [], assetList: data?.assetList ?? [] }
 }
 
-/** Tasks that could not be stored must not stay locked. */
+/** Tasks that could not be stored must not stay locked. Answers whether they are free again. */
 const giveBack = async (woopIds: string[]) => {
   await Promise.all(woopIds.map(shelf.forget))
   const unlocked = !woopIds.length || (await server.updateTaskOfflineStatus(...woopIds).catch(() => undefined))
@@ -88,6 +93,7 @@ const giveBack = async (woopIds: string[]) => {
       'The data could not be saved on the phone, and the chosen tasks are still locked. Free some space and try again',
     )
   }
+  return !!unlocked
 }
 
 export interface DownloadedTask {
@@ -103,7 +109,20 @@ const lockAndStore = async (downloaded: readonly DownloadedTask[]) => {
   const rows = [...stored, ...fresh.map(({ row, pack }) => ({ ...row, needsTree: needsTree(pack) }))]
 
   const tree = rows.some((row) => row.needsTree) ? await downloadTree() : noPlaces()
-  if (woopIds.length) await withLoading('正在锁定相关工单...', () => server.lockTasks(woopIds))
+  const stranded = strandedTasks()
+  const settle = (settled: readonly string[]) =>
+    noteStranded(stranded.filter((id) => !settled.includes(id))).catch(() => undefined)
+
+  if (woopIds.length) {
+    await withLoading('正在锁定相关工单...', async () => {
+      await noteStranded([...stranded, ...woopIds]).catch(notStored)
+      await server.lockTasks(woopIds).catch(async (refusal: unknown) => {
+        // The lock may be somebody else's, and is not for this phone to lift.
+        await settle([])
+        throw refusal
+      })
+    })
+  }
 
   return withLoading('保存中', async () => {
     try {
@@ -111,11 +130,12 @@ const lockAndStore = async (downloaded: readonly DownloadedTask[]) => {
       for (const { row, pack } of fresh) await shelf.keepPack(row.woopId, pack)
       await shelf.keepRows(rows)
       await shelf.setOfflineModelFlag(true)
+      await settle(woopIds)
       return true
     } catch (fault) {
       console.warn('The downloaded tasks could not be stored.', fault)
       await shelf.keepRows(stored).catch(() => undefined)
-      await giveBack(woopIds)
+      if (await giveBack(woopIds)) await settle(woopIds)
       return false
     }
   })

@@ -75,7 +75,7 @@ export const shelf = {
     return rows.map((row) => {
       const { status, local_uploadStatus } = journals.get(taskKey(row.woopId)) ?? {}
       const now = status && { woopStatus: status.code, woopStatusText: status.text }
-      return { ...row, ...now, movedHere: !!status, local_uploadStatus }
+      return { ...row, ...now, local_uploadStatus }
     })
   },
 

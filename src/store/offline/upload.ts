@@ -2,6 +2,7 @@ import { told } from '@/core/http'
 import { queueOf, type Journal } from '@/domain/offline/journal'
 import { offlineServer as server } from '@/services/offline/server'
 import { alone, notRead, notStored, shelf } from './shelf'
+import { noteStranded, strandedTasks } from './stranded'
 
 const succeeds = (call: Promise<{ success?: unknown }>) =>
   // A hotel's network answers every address with its own page, which is no envelope.
@@ -26,6 +27,16 @@ export const uploadTask = (woopId: string) =>
     const whole = !!arrived && !!(await succeeds(server.updateTaskOfflineStatus(woopId)))
     await keep({ local_uploadStatus: whole ? 'uploaded' : 'uploadErr' }).catch(notStored)
     return whole
+  })
+
+/** Gives back the tasks that were locked for this phone and never reached its list. */
+export const unlockStranded = () =>
+  alone(async () => {
+    const rows = await shelf.rows()
+    const lost = strandedTasks().filter((id) => !rows.some(({ woopId }) => woopId === id))
+    if (lost.length && !(await succeeds(server.updateTaskOfflineStatus(...lost)))) return
+    await Promise.all(lost.map(shelf.forget))
+    await noteStranded([])
   })
 
 const clearUploadedData = async () => {

@@ -174,8 +174,8 @@ export const createTaskSession = (source: TaskSource = serverSource) => {
 
     /** Writes reject when they are refused, and reload nothing. */
     TASK_OPERATION: (request: TaskOperationRequest) => source.taskOperation(request),
-    CREATE_ONE_LOG: (text: string, files?: readonly AttachmentRecord[]) =>
-      source.saveLog(manualLog(task.value, { userId: login.user()?.id, title: t('LBL_ADD_WORKLOG'), text, files })),
+    CREATE_ONE_LOG: (text: string, files?: readonly AttachmentRecord[], title = t('LBL_ADD_WORKLOG')) =>
+      source.saveLog(manualLog(task.value, { userId: login.user()?.id, title, text, files })),
   })
 }
 

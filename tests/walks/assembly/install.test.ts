@@ -14,6 +14,9 @@ test('A material is installed, replaced and taken out again', async () => {
     expect(await sheet.getByRole('button', { name: '确认安装' }).isDisabled()).toBe(true)
     await tap(page, '后轴承')
   }
+  const { id: materialId } = await sandbox.row('materials', { number: 'M-1001' })
+  const inStock = async () => (await sandbox.rows('stock', { materialId })).reduce((sum, { qty }) => sum + qty, 0)
+  const before = await inStock()
   await markOf(page, '后轴承').tap()
   await answer(page, '该节点未安装，无法查看')
 
@@ -29,10 +32,12 @@ test('A material is installed, replaced and taken out again', async () => {
   await answer(page, '该节点已经被安装，是否需要替换')
   const request = { keyword: 'M-1001', quantitys: 2 }
   expect(await sandbox.sent('PutAssemblyWorkOrderOpApi')).toMatchObject([request, request])
+  expect(await inStock()).toBe(before - 2)
 
   await markOf(page, '后轴承').tap()
   await tap(page, '拆卸')
   expect(await markOf(page, '后轴承').innerText()).toBe('未安装')
+  expect(await inStock()).toBe(before)
 })
 
 test('A detail that cannot be read shows nothing of the last one, and a sub-assembly opens to its own bill', async () => {

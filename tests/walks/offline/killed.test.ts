@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { enter, front, line, press, pump } from '../checks/checks'
-import { openApp, sandbox } from '../support'
+import { atRest, openApp, sandbox } from '../support'
 import * as offline from './offline'
 
 const { atHome, openStored, row, save, sees, step, verdict } = offline
@@ -51,7 +51,10 @@ test('Killed after each single step, the app loses nothing and sends nothing twi
   await hang('postWoopOfflineStatusApi', true)
   await offline.download(page, press)
   await offline.confirmEntering(page, 1)
-  await killHanging(toDownloads)
+  await killHanging('/?as=tech')
+  await expect.poll(() => offline.isLocked(press), { timeout: 30_000 }).toBe(false)
+  await atRest(page)
+  await kill(toDownloads)
   await offline.download(page, press, pump)
   await offline.confirmEntering(page, 2)
   await atHome(page)
@@ -90,7 +93,7 @@ test('Killed after each single step, the app loses nothing and sends nothing twi
   await kill()
   await row(page, pump).getByText('已上传').waitFor()
 
-  expect(await offline.writes()).toEqual(['OFFLINE', 'OFFLINE', 'queue', 'ONLINE', 'queue', 'ONLINE'])
+  expect(await offline.writes()).toEqual(['OFFLINE', 'ONLINE', 'OFFLINE', 'queue', 'ONLINE', 'queue', 'ONLINE'])
   expect(
     (await offline.queues()).map(({ woOperationList, woCheckListRecMap, woLogs }) => [
       woOperationList.map(({ type }) => type),

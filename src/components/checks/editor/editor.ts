@@ -26,7 +26,7 @@ import { useItemPhotos } from './photos'
 /** Where a group's items come from and where its answers go. A failure has been told to the user, and rejects. */
 export interface CheckSource {
   load(): Promise<LoadedChecks>
-  /** A save is over before a mask could show. */
+  /** A save begins with the tap, and is over before a mask could show. */
   savesAtOnce?: boolean
   /** False when it was turned down without a word. The working tree is for a source that keeps more than a server. */
   saveAnswers(record: CheckRecord, run: CheckRun): Promise<boolean>
@@ -55,10 +55,15 @@ interface Setting {
   abnormalOnly: boolean
   source: CheckSource
   abilities: CheckAbilities
+  /** The header tells how many items there are, in place of how many are left. */
+  showsTotal?: boolean
+  /** Changes of earlier saves still wait to be sent, and may be confirmed again. */
+  hasQueuedChanges?: boolean
 }
 
 /** One group on its page, from loading to saving. */
-const createEditor = ({ group, binding, editable, abnormalOnly, source, abilities }: Setting) => {
+const createEditor = (setting: Setting) => {
+  const { group, binding, editable, abnormalOnly, source, abilities, showsTotal, hasQueuedChanges } = setting
   const { tell } = usePrompt()
   const state = shallowRef<'loading' | 'ready' | 'failed'>('loading')
   const run = shallowRef<CheckRun>()
@@ -156,8 +161,10 @@ const createEditor = ({ group, binding, editable, abnormalOnly, source, abilitie
 
   return {
     ...{ group, binding, editable, abnormalOnly, abilities, state, run, object, typing, photos, isUnsaved },
+    showsTotal,
+    savesAtOnce: source.savesAtOnce,
     mayChooseObjects: editable && !binding.lockAsset,
-    maySubmit: computed(() => isUnsaved.value || savedHere.value),
+    maySubmit: computed(() => isUnsaved.value || savedHere.value || !!hasQueuedChanges),
     load,
     save,
     chooseSlot,

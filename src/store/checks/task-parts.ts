@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
-import { useOpenerTask, type TaskSession } from '@/store/tasks/task-session'
-import type { TaskPartKey, TaskSource } from '@/store/tasks/task-source'
+import { useOpenerTask, type TaskSession } from '../tasks/task-session'
+import type { TaskPartKey, TaskSource } from '../tasks/task-source'
 
 /** The task of a page that can't show before some of its parts are there; which, the record may decide. */
 export const useTaskParts = (needed: (task: TaskSession) => TaskPartKey[], source?: TaskSource) => {
