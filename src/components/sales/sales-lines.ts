@@ -54,6 +54,7 @@ export const linkedOpportunityLine = (row: LinkedOpportunity): SalesLine => ({
   icon: 'handshake',
   name: row.name,
   status: row.salesStageName,
+  namesStatus: true,
   statusClass: row.systemCode,
   number: joined(row.typeName, row.fromName),
   account: joined(row.organizationName, row.ownerName),

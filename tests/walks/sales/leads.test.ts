@@ -76,3 +76,16 @@ test('An address is changed although the lead is read again meanwhile, and a ref
     addresses: [{ address: '码头路 2 号', mainFlag: true }],
   })
 })
+
+test('Products are searched by the button, and the ticks outlast the search', async () => {
+  const page = await openLead()
+  await tap(page, '添加产品服务')
+  await type(page, '按名称搜索', '压缩')
+  await atRest(page)
+  const offered = () => front(page).getByRole('checkbox').allInnerTexts()
+  expect(await offered()).toContain('泵')
+  await tap(page, '搜索')
+  expect(await offered()).toEqual(['压缩机'])
+  await tap(page, '压缩机', '确定(3)')
+  expect((await sandbox.row('leads', { name: pumpLead })).products).toHaveLength(3)
+})

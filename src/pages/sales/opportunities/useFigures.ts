@@ -1,7 +1,7 @@
 import { reactive, type Ref } from 'vue'
 import { hasId } from '@/domain/ids'
 import { focusOf, inStage, type Importance, type Opportunity, type Stage } from '@/domain/sales/opportunity'
-import { loadChoices, type Choices } from '@/services/sales/choices'
+import { loadChoices, type Choices, type Extent } from '@/services/sales/choices'
 import { salesService } from '@/services/sales/sales'
 
 const lists = ['credibilities', 'relations', 'importances', 'purchaseWays', 'currencies'] as const
@@ -16,8 +16,8 @@ export const useFigures = (form: Ref<Opportunity>) => {
     /** The importance has locked the switch "重点跟进". */
     focusLocked: false,
 
-    async loadLists() {
-      figures.choices = await loadChoices(...lists)
+    async loadLists(extent: Extent) {
+      figures.choices = await loadChoices(extent, lists)
       figures.focusLocked = !!figures.choices.importances.find(({ id }) => id === form.value.importanceId)
         ?.tova_lock_impt
     },
