@@ -25,12 +25,27 @@ const appFiles = (folder: string) =>
             .slice(0, 16),
     }))
 
+/**
+ * The worker of a previewed build would go on answering in the place of a development server on the same port. This
+ * one takes its place, leaves, and has the open pages loaded anew.
+ */
+const leavingWorker = `
+  addEventListener('install', () => skipWaiting())
+  addEventListener('activate', (event) => event.waitUntil(registration.unregister().then(async () => {
+    for (const page of await clients.matchAll()) page.navigate(page.url).catch(() => {})
+  })))`
+
 /** Builds src/service-worker.ts beside a finished build, with the list of that build's files. */
 export const serviceWorker = (): Plugin => {
   let config: ResolvedConfig
   return {
     name: 'orvane:service-worker',
-    apply: 'build',
+    configureServer({ middlewares }) {
+      middlewares.use(`/${name}`, (_request, response) => {
+        response.setHeader('Content-Type', 'text/javascript')
+        response.end(leavingWorker)
+      })
+    },
     configResolved: (resolved) => void (config = resolved),
     async writeBundle() {
       const outDir = resolve(config.root, config.build.outDir)
