@@ -24,19 +24,24 @@ const loadTheRest = () =>
     .then(keepFiles)
     .catch(() => {})
 
+/** For what must take neither the line nor the processor from the first screen. Safari has no idle callback. */
+const afterFirstScreen = (work: () => void) =>
+  requestAnimationFrame(() =>
+    'requestIdleCallback' in window ? requestIdleCallback(work, { timeout: 100 }) : setTimeout(work),
+  )
+
 const start = async () => {
   await joinShell()
   await storage.load()
   registerPages(firstPages, { more: laterPages, askAgain })
   const app = createApp(App).use(createPinia()).use(touchGestures)
   restoreApp()
-  listenForBack()
   await relaunch(entryPage())
   app.mount('#app')
   shell?.update.started()
 
-  // The icon font is large: it must not take the line from the first screen.
-  requestAnimationFrame(() => setTimeout(loadTheRest))
+  afterFirstScreen(listenForBack)
+  afterFirstScreen(loadTheRest)
   addEventListener('online', loadTheRest)
 }
 

@@ -1,6 +1,6 @@
 import { median, usableAfter, withSlowPhone, type Measure } from './stage'
 
-const runs = 7
+const runs = 15
 
 /** From the address to a login form that can be used, beside the same for a plain HTML page. */
 export const firstScreen: Measure = async ({ browser, app, plain }) => {

@@ -6,17 +6,28 @@ const resultOf = <Result>(request: IDBRequest<Result>) =>
     request.onerror = () => reject(request.error!)
   })
 
+interface Opening {
+  /** Writes outlast a dying battery. */
+  durable?: boolean
+  /** One that is open already. */
+  connection?: IDBDatabase
+}
+
 /**
  * A database of the browser whose stores keep values under keys. Written out here because every start waits for it: a
  * library's wrappers take longer than the database does.
  */
-const openInBrowser = async (name: string, stores: readonly string[], durable?: boolean) => {
+const openInBrowser = async (name: string, stores: readonly string[], { durable, connection }: Opening) => {
   let opened: Promise<IDBDatabase> | undefined
 
-  const open = async () => {
+  const connect = () => {
     const opening = indexedDB.open(name, 1)
     opening.onupgradeneeded = () => stores.forEach((store) => opening.result.createObjectStore(store))
-    const database = await resultOf(opening)
+    return resultOf(opening)
+  }
+
+  const open = async (standing?: IDBDatabase) => {
+    const database = standing ?? (await connect())
     // Browsers may close it while the app sleeps; the next call then opens it anew.
     database.onclose = () => (opened = undefined)
     return database
@@ -45,7 +56,7 @@ const openInBrowser = async (name: string, stores: readonly string[], durable?: 
     ask((await begin(store, 'readonly')).objectStore(store))
 
   // Whoever opens it learns at once when the browser refuses.
-  await (opened = open())
+  await (opened = open(connection))
 
   return {
     entries: (store: string) =>
@@ -65,6 +76,6 @@ const openInBrowser = async (name: string, stores: readonly string[], durable?: 
 
 export type Database = Awaited<ReturnType<typeof openInBrowser>>
 
-/** On a phone the values lie in files, as JSON: plain records only. `durable` writes outlast a dying battery. */
-export const openDatabase = (name: string, stores: readonly string[], { durable = false } = {}): Promise<Database> =>
-  shell?.openDatabase(name) ?? openInBrowser(name, stores, durable)
+/** On a phone the values lie in files, as JSON: plain records only. */
+export const openDatabase = (name: string, stores: readonly string[], how: Opening = {}): Promise<Database> =>
+  shell?.openDatabase(name) ?? openInBrowser(name, stores, how)

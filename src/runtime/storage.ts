@@ -1,5 +1,13 @@
 import { deepClone } from './clone'
 import { openDatabase, type Database } from './database'
+import { shell } from './device/shell'
+
+declare global {
+  interface Window {
+    /** The browser's database as index.html has opened and read it, when that was quicker than the app's script. */
+    storageAhead?: { connection: IDBDatabase; entries: [key: string, value: unknown][] }
+  }
+}
 
 /**
  * The app's key-value storage. Reads are synchronous: a mirror in memory, filled before the first page opens,
@@ -20,9 +28,10 @@ const lasting = (write: (db: Database) => Promise<void>): Promise<void> => {
 
 export const storage = {
   async load() {
+    const ahead = shell ? undefined : globalThis.window?.storageAhead
     try {
-      database = await openDatabase('orvane', ['storage'])
-      for (const [key, value] of await database.entries('storage')) mirror.set(key, value)
+      database = await openDatabase('orvane', ['storage'], { connection: ahead?.connection })
+      for (const [key, value] of ahead?.entries.splice(0) ?? (await database.entries('storage'))) mirror.set(key, value)
     } catch (error) {
       // A browser in private mode may refuse the database: the app still works, but forgets.
       console.warn('Storage can not be opened.', error)

@@ -281,6 +281,7 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
 
   /** Signs in by itself with what the last sign-in kept. */
   const start = async () => {
+    if (!username.value) return
     password.value = await credentials.get('password')
     const signedIn = await signInAgain()
     if (!signedIn && unified && username.value && username.value !== askedFor) await askTenants()
