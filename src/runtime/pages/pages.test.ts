@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { createApp, defineComponent, h, nextTick } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { useOverlay } from './overlays'
-import PageStack from './PageStack.vue'
+import { useOverlay } from '../overlays'
+import PageStack from '../PageStack.vue'
 import {
   goBack,
   leavePage,
@@ -22,7 +22,7 @@ import {
   setAppFront,
   usePage,
   type Query,
-} from './pages'
+} from '.'
 
 let life: string[] = []
 let received: Query = {}

@@ -1,0 +1,35 @@
+import { appLayer } from '../overlays'
+import { giveUpComing } from './opening'
+import type { ShowReason } from './page'
+import { frontPage, goBack } from './stack'
+
+/** The arrow on the screen: the user goes back, and no longer waits for a page that he has asked for before. */
+export const leavePage = (reason?: ShowReason) => {
+  giveUpComing()
+  return goBack(1, reason)
+}
+
+/**
+ * The back key, the browser's Back, Escape and the swipe from the left edge. Answers whether the app has used it;
+ * otherwise it leaves the app.
+ */
+export const pressBack = (): boolean => {
+  const page = frontPage()
+  const answered = (first: boolean) =>
+    [...(page?.backHandlers ?? [])].reverse().some(({ back, beforeOverlays }) => beforeOverlays === first && back())
+
+  const above = appLayer.overlays.at(-1)
+  if (above) {
+    above.back()
+    return true
+  }
+  if (giveUpComing()) return true
+  if (answered(true)) return true
+  const overlay = page?.overlays.at(-1)
+  if (overlay) {
+    overlay.back()
+    return true
+  }
+  if (answered(false)) return true
+  return !page?.settings.quits && goBack()
+}

@@ -1,0 +1,39 @@
+import { inject, onScopeDispose } from 'vue'
+import { pageKey, type PageEvents } from './page'
+
+/** The page that the asking component stands on. */
+export const usePage = () => {
+  const page = inject(pageKey)
+  if (!page) throw new Error('This component stands on no page')
+  return page
+}
+
+const useHandler =
+  <Event extends keyof PageEvents>(event: Event) =>
+  (handler: (payload: PageEvents[Event]) => void) => {
+    const { handlers } = usePage()
+    handlers[event].add(handler)
+    // The page's own unload comes before its components are taken down.
+    onScopeDispose(() => handlers[event].delete(handler))
+  }
+
+/** Once, when the page stands. */
+export const onPageLoad = useHandler('load')
+/** Each time the page comes to the front, the first time included. */
+export const onPageShow = useHandler('show')
+/** Each time the page is covered or the app leaves the front. */
+export const onPageHide = useHandler('hide')
+/** Once, when the page closes, before the page below shows. */
+export const onPageUnload = useHandler('unload')
+/** The page's scroll offset in px, at most once a frame. */
+export const onPageScroll = useHandler('scroll')
+/** The user has pulled the page down; `stopPullDown` takes the indicator away. */
+export const onPullDown = useHandler('pullDown')
+
+/** Asked when Back would leave the page: answer true to stay. `beforeOverlays` asks before open overlays close. */
+export const onBackPress = (back: () => boolean | undefined, { beforeOverlays = false } = {}) => {
+  const { backHandlers } = usePage()
+  const mine = { back, beforeOverlays }
+  backHandlers.push(mine)
+  onScopeDispose(() => backHandlers.splice(backHandlers.indexOf(mine), 1))
+}

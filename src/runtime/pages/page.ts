@@ -1,0 +1,66 @@
+import type { Component, InjectionKey, ShallowRef } from 'vue'
+import type { Channel } from '../messages'
+import type { Layer } from '../overlays'
+
+/** What the app knows of a page before it opens. */
+export interface PageSettings {
+  load: () => Promise<{ default: Component }>
+  /** Title of the runtime's own bar; pages without one draw theirs. */
+  title?: string
+  pullDown?: boolean
+  /** Background behind the page when it is pulled past its top. */
+  pullBackground?: string
+  /** The page shrinks above the soft keyboard, so that a field near the bottom stays in sight. */
+  keyboardResizes?: boolean
+  /** Back leaves the app, whatever pages lie below. */
+  quits?: boolean
+}
+
+/** Values as their reader gets them: decoded once. */
+export type Query = Readonly<Record<string, string>>
+
+/**
+ * Why a page shows: opened, the page above closed, the app came to the front, or back from where nothing can have changed
+ * for it, such as the camera, the album or the scanner.
+ */
+export type ShowReason = 'opened' | 'returned' | 'front' | 'device'
+
+export interface PageEvents {
+  load: Query
+  show: ShowReason
+  hide: undefined
+  unload: undefined
+  scroll: number
+  pullDown: undefined
+}
+
+export type Motion = 'right' | 'bottom' | 'none'
+
+export interface Page extends Layer {
+  readonly id: number
+  readonly path: string
+  readonly query: Query
+  readonly settings: PageSettings
+  readonly component: Component
+  /** The line to the page that opened this one. */
+  readonly opener: Channel
+  /** The element that scrolls the page's content. */
+  readonly scroller: ShallowRef<HTMLElement | undefined>
+  /** Pull-to-refresh: whether the page reacts to pulling, and whether its indicator turns. */
+  readonly pullDown: { enabled: boolean; turning: boolean }
+  motion: Motion
+  handlers: { [Event in keyof PageEvents]: Set<(payload: PageEvents[Event]) => void> }
+  backHandlers: BackHandler[]
+  shown: boolean
+  closed: boolean
+}
+
+interface BackHandler {
+  /** True when the page has dealt with it and stays. */
+  back: () => boolean | undefined
+  beforeOverlays: boolean
+}
+
+export const pageMotion = 350
+
+export const pageKey: InjectionKey<Page> = Symbol('page')
