@@ -15,5 +15,8 @@ export const restoreSwitches = () => {
 /** The wide look of the controls, for the host's frame on a desk. It is set at the start; the phone's is narrow. */
 export const isPC = shallowRef(false)
 
+/** The host has opened the wide page of a task. */
+export const wideMode = shallowRef(false)
+
 /** The host's page that has opened the app, which the server's web pages are told; empty on a phone. */
 export const sourcePage = shallowRef('')

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { clock, id, type Words } from '../values'
+import { clock, id, words, type Words } from '../values'
 
 export interface StoredFile {
   type: string
@@ -139,6 +139,8 @@ const link = (
   attTypeId: '',
   description: '',
   createTime: clock(now),
+  lastModified: clock(now),
+  creator: words('王芳', 'Fang Wang'),
 })
 
 export const seedFileLinks = (now: Date): FileLink[] => [

@@ -36,6 +36,11 @@ test.each<[string, string, TargetType | undefined, string]>([
   expect(members.filter((member) => all[member]).join(' ')).toBe(carried)
 })
 
+test('An order that takes over no work copies nothing unless its entry says so', () => {
+  const entry = { type: 'FOLLOW', orderType: order, orderTypeId: '3', orderTypeName: '', copyObjects: '' }
+  expect(relatedRequest(task, entry, {}, () => '', false).createWoParam).not.toHaveProperty('assetId')
+})
+
 test('A rejected order is edited without what the server has added to its description', () => {
   expect(editRequest(task, () => '')).toMatchObject({ woId: '1', createWoParam: { description: '漏油', assetId: '5' } })
 })

@@ -121,11 +121,11 @@ export const relatedRequest = (
   entry: RelatedType,
   target: TargetType | undefined,
   newKey: () => string,
-  /** A work order also takes over description, priority, terms, faults and fields. */
+  /** A work order also takes over description, priority, terms, faults and fields, even where the entry doesn't say. */
   copiesWork = true,
 ) => {
   const isRequest = leadsToRequest(entry)
-  const copies = ['EQUAL', 'DEFAULT'].includes(entry.copyObjects || (isRequest ? '' : 'DEFAULT'))
+  const copies = ['EQUAL', 'DEFAULT'].includes(entry.copyObjects || (isRequest || !copiesWork ? '' : 'DEFAULT'))
   const takes = (part: keyof TargetType) => copies && !!target && target[part] !== 'INVISIBLE'
   const objects = copied(task, [
     'site',

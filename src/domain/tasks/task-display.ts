@@ -1,3 +1,4 @@
+import type { ConfiguredField } from '../configured-fields'
 import { hasId } from '../ids'
 import { recordIcon } from '../record-icons'
 import type { Text } from '../texts'
@@ -102,9 +103,19 @@ export const showsProject = (task: TaskRecord) => shows(task.woTypeProject) && h
 export const warrantyEditAble = (task: TaskRecord, type: WoType) =>
   is(task, 'APPROVED', 'INPRG', 'COMPLETED', 'DEPART') && String(type.warrenty_modify) === 'true'
 
+/** The description card has something to say, or takes files. */
+export const showDescriptionCard = (task: TaskRecord, fields: readonly ConfiguredField[], files: number) =>
+  !!(task.woDescription || task.woopDescription || task.woopWarranty || task.woopWarrantyText?.zh_CN) ||
+  fields.some(({ fieldVisible }) => fieldVisible === 'Visible') ||
+  files > 0 ||
+  takesFiles(task) ||
+  !!task.woTypeAttClassList?.length
+
 export const hasSourceTask = (task: TaskRecord) => task.sourceType === 'WOOP' && hasId(task.sourceId)
 
 export const recordsShutdown = (task: TaskRecord) => hasId(task.woopAssetId) && shows(task.shutdownTimeCtl)
+
+export const takesDowntime = (task: TaskRecord) => !is(task, 'CLOSED', 'CANCEL')
 
 export const takesCustomer = (task: TaskRecord) => !isOver(task) && !is(task, 'COMPLETED')
 

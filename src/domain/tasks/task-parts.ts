@@ -33,6 +33,7 @@ export interface RelatedRequest {
   srAssetId?: Text
   srAssetName?: Text
   srAssetDisplayName?: Text
+  srLocationName?: Text
   srLocationMainDisplay?: Text
   srLocationAuxDisplay?: Text
   statusCode?: Text
@@ -54,6 +55,7 @@ export interface RelatedOrder {
   statusName?: Words
   assetName?: Text
   assetDisplayName?: Text
+  locationName?: Text
   locationMainDisplay?: Text
   locationAuxDisplay?: Text
   skdStatusCode?: Text
@@ -72,6 +74,7 @@ export interface RunningTask {
   priorityBgColor?: Text
   workordertypesIcon?: Text
   modifyTime?: Text
+  assetName?: Text
   assetDisplayName?: Text
   locationName?: Text
   skdStatusCode?: Text

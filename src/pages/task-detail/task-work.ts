@@ -24,8 +24,14 @@ export interface TaskPolicy {
   customerOpens: 'sheet' | 'account'
   /** The layout of its form, and whether it takes over description, priority, terms, faults and fields. */
   relatedOrder: { isPC: 'yes' | 'no'; copiesWork: boolean }
-  /** The longest text of a configured field. */
-  fieldLength: number
+  /** How the text of a configured field is typed. */
+  fieldText: { maxlength: number; oneLine: boolean }
+  /** The downtime can still be changed on a task that is closed or cancelled. */
+  editsPastDowntime: boolean
+  /** Faults can be completed only while the panels take changes, too. */
+  locksFaultsWithPanels: boolean
+  /** Lines of other records name places and assets as the company displays them, or by their plain names. */
+  objectNames: 'displayed' | 'plain'
   /** People, materials and costs stand in tables. */
   tableStyle: boolean
 }
@@ -37,7 +43,10 @@ export const usualPolicy: TaskPolicy = {
   startOffer: 'prompt',
   customerOpens: 'sheet',
   relatedOrder: { isPC: 'no', copiesWork: true },
-  fieldLength: 1001,
+  fieldText: { maxlength: 1001, oneLine: false },
+  editsPastDowntime: false,
+  locksFaultsWithPanels: true,
+  objectNames: 'displayed',
   tableStyle: false,
 }
 

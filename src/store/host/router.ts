@@ -1,4 +1,4 @@
-import { isPC, sourcePage } from '@/core/app'
+import { isPC, sourcePage, wideMode } from '@/core/app'
 import { hostLogin, hostPageId, joinHost } from '@/core/host-frame'
 import { followUserLocale } from '@/core/locale-switch'
 import { session } from '@/core/session'
@@ -53,7 +53,13 @@ const conversionForm = async (link: Link) => {
 
 /** The links, by the value of `page`. docs/topics/host.md tells them to integrators. */
 const targets: Record<string, Target> = {
-  'task-detail-wide': { path: '/pages/task-detail/view/task-detail-wide', prepare: (link) => task(link, true) },
+  'task-detail-wide': {
+    path: '/pages/task-detail/view/task-detail-wide',
+    prepare(link) {
+      wideMode.value = true
+      return task(link, true)
+    },
+  },
   'task-detail': {
     path: '/pages/task-detail/view/task-detail',
     prepare: (link) => task(link, link('operable') !== 'false'),

@@ -23,7 +23,6 @@ test('The conversion is filled from its request, and its exit closes the frame',
   const { host, app } = await openLink({ page: 'sr-to-wo', sourceId })
   await arrival(app, 'sr-create-wo')
   await app.getByText('二号螺杆空压机').first().waitFor()
-  await click(app, '退出')
-  await app.getByRole('button', { name: '确定' }).click()
+  await app.getByRole('button', { name: '退出' }).click()
   await expect.poll(() => heard(host)).toBe('closeWindow')
 })

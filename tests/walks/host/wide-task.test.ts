@@ -94,3 +94,9 @@ test('A wheel turns by the mouse wheel and by the arrow keys', async () => {
   await year.press('ArrowDown')
   await expect.poll(shown).toBe(before)
 })
+
+test('A closed task still takes a change of its downtime', async () => {
+  const { app } = await openWideTask('堆垛机限位开关松动')
+  await click(app, '更新关停状态')
+  await app.getByRole('dialog').getByText('关停信息记录').waitFor()
+})

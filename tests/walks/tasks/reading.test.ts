@@ -88,3 +88,10 @@ test("An approval's chart opens, and its address is stored nowhere", async () =>
   await page.locator('iframe[src*="accessTokenLogin.do"]').waitFor()
   expect(await everythingStored(page)).not.toContain('accessTokenLogin')
 })
+
+test('A tab that is pushed out of sight hands its mark on, and the page follows', async () => {
+  const page = await openTask(pump, { viewport: { width: 320, height: 640 } })
+  await page.getByRole('button', { name: 'right' }).tap()
+  await expect.poll(() => page.getByRole('tab', { selected: true }).innerText()).toBe('人员')
+  await expect.poll(async () => (await page.locator('[data-section=LaborTab]').boundingBox())!.y).toBeLessThan(115)
+})

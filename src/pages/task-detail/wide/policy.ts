@@ -9,6 +9,9 @@ export const widePolicy: TaskPolicy = {
   startOffer: 'modal',
   customerOpens: 'account',
   relatedOrder: { isPC: 'yes', copiesWork: false },
-  fieldLength: 50,
+  fieldText: { maxlength: 50, oneLine: true },
+  editsPastDowntime: true,
+  locksFaultsWithPanels: false,
+  objectNames: 'plain',
   tableStyle: true,
 }

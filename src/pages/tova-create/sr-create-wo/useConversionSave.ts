@@ -1,12 +1,12 @@
 import { shallowRef } from 'vue'
 import type { AskToStart, CreationPage } from '@/components/creation/useFormPage'
+import { leaveHostedPage } from '@/core/host-frame'
 import { t } from '@/core/labels'
 import { session as signedIn } from '@/core/session'
 import { sending, useWrite } from '@/core/writes'
 import { conversionRecord } from '@/domain/creation/conversion-record'
 import { isOwnPlace, mayStartNow, type CreatedTask } from '@/domain/creation/outcome'
 import { showModal } from '@/runtime/dialogs'
-import { goBack } from '@/runtime/pages'
 import { createService, type SavedOrder } from '@/services/creation/create-service'
 import { createdTask, currentCreator, toWoopDetail } from '@/store/creation/created'
 
@@ -26,7 +26,7 @@ export const useConversionSave = ({ session, form, wide, settle, passes }: Creat
     return { order, task: await createdTask(order) }
   }
 
-  /** Who answers for the order goes on to its task; anybody else goes back to the request. */
+  /** Who answers for the order goes on to its task; anybody else goes back to the request, or to the host. */
   const leave = async (order: SavedOrder, task: CreatedTask | undefined) => {
     const places = signedIn.user()?.workcenters
     const woopId = order.workorder_operations?.[0]?.id
@@ -36,7 +36,7 @@ export const useConversionSave = ({ session, form, wide, settle, passes }: Creat
     if (!answer) return
     const starts = answer === 'now'
     if (woopId && (starts || isOwnPlace(order.workcenter_people_id?.id, places))) await toWoopDetail(woopId, starts)
-    else await goBack()
+    else leaveHostedPage()
   }
 
   const saveWo = () =>
