@@ -18,4 +18,11 @@ export const operations = [
       },
     }
   }),
+
+  // Every other address lies somewhere in the same town.
+  get<{ address: string }>('tova_basedata_ext', 'GetGeoProxyApi', ({ sent: { address = '' } }) => {
+    const number = Number(/泵站路(\d+)/.exec(address)?.[1])
+    const longitude = number ? 112.4995 + number / 1000 : 112.93 + (address.length % 20) / 1000
+    return { geocodes: address ? [{ location: `${longitude.toFixed(6)},28.228000` }] : [] }
+  }),
 ]

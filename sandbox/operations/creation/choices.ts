@@ -66,9 +66,4 @@ export const operations = [
       .filter(({ assetId }) => assetId === sent.id)
       .map(({ from, to }) => ({ effectiveStartDate: from, endDate: to })),
   ),
-
-  // The map knows one town, in which it finds every address.
-  get<{ address: string }>('tova_basedata_ext', 'GetGeoProxyApi', ({ sent: { address = '' } }) => ({
-    geocodes: address ? [{ location: `${(112.93 + (address.length % 20) / 1000).toFixed(6)},28.228000` }] : [],
-  })),
 ]

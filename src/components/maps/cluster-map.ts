@@ -43,14 +43,16 @@ export const drawClusterMap = (ground: HTMLElement, onTap: (id: string) => void)
   const index = new Supercluster<Pin>({ radius: 80, extent: 256, maxZoom: closest - 1 }).load([])
   let shown: readonly Pin[] = []
 
+  /** The upper part of the map stays free of what a tap brings up over it. */
+  const lift = (at: LatLngTuple) => map.panBy(map.latLngToContainerPoint(at).subtract([map.getSize().x / 2, 160]))
+
   const tap = (pin: Pin, at: LatLngTuple) => {
     const box = element('map-box', element('title', pin.title), element('text', pin.text))
     popup({ autoPan: false, offset: [0, -44] })
       .setLatLng(at)
       .setContent(box)
       .openOn(map)
-    // The upper part of the map stays free of what a tap brings up over it.
-    map.panBy(map.latLngToContainerPoint(at).subtract([map.getSize().x / 2, 160]))
+    lift(at)
     onTap(pin.id)
   }
 
@@ -87,6 +89,11 @@ export const drawClusterMap = (ground: HTMLElement, onTap: (id: string) => void)
       if (pins.length) map.fitBounds(latLngBounds(pins.map(onMap)), { padding: [60, 70], maxZoom: 16, animate: false })
       redraw()
     },
+    bringIntoSight(id: string | undefined) {
+      const pin = shown.find((each) => each.id === id)
+      if (pin) lift(onMap(pin))
+    },
+
     closeBox: () => void map.closePopup(),
     remove: () => void map.stop().remove(),
   }

@@ -1,4 +1,4 @@
-import { divIcon, layerGroup, marker, type Marker } from 'leaflet'
+import { divIcon, layerGroup, marker, type LatLngTuple, type Marker } from 'leaflet'
 import type { RecordIcon } from '@/domain/record-icons'
 import type { Coordinates } from '@/runtime/coordinates'
 import { drawGround, onMap } from './ground'
@@ -36,8 +36,11 @@ const userIcon = (picture: string | undefined) =>
       : Object.assign(document.createElement('i'), { className: 'tova-icon icon-account' }),
   )
 
-/** A map of tasks, of which one is the active one. Only those in sight have markers. */
-export const drawTaskMap = (ground: HTMLElement, onTap: (index: number) => void) => {
+/**
+ * A map of tasks, of which one is the active one. Only those in sight have markers. `covered` tells how much of its
+ * lower edge lies under something else.
+ */
+export const drawTaskMap = (ground: HTMLElement, onTap: (index: number) => void, covered: () => number) => {
   const map = drawGround(ground, { center: onMap(beijing), zoom: 15, minZoom: 3 })
   const marks = layerGroup().addTo(map)
   // The bar above grows when its chips come.
@@ -62,6 +65,12 @@ export const drawTaskMap = (ground: HTMLElement, onTap: (index: number) => void)
   }
   map.on('moveend', redraw)
 
+  /** To the middle, or on a low screen as far above it as it takes to be seen. */
+  const bringIntoSight = (at: LatLngTuple) => {
+    const lift = Math.max(0, covered() - map.getSize().y / 2)
+    map.panTo(map.unproject(map.project(at).add([0, lift])))
+  }
+
   return {
     show(tasks: readonly TaskPin[]) {
       pins = tasks
@@ -73,13 +82,13 @@ export const drawTaskMap = (ground: HTMLElement, onTap: (index: number) => void)
       if (!pins[index]) return
       active = index
       redraw()
-      map.panTo(onMap(pins[index]))
+      bringIntoSight(onMap(pins[index]))
     },
 
     showUser(position: Coordinates, picture: string | undefined) {
       const at = onMap(position)
       user = user?.setLatLng(at) ?? marker(at, { icon: userIcon(picture), interactive: false }).addTo(map)
-      map.panTo(at)
+      bringIntoSight(at)
     },
 
     remove() {

@@ -16,6 +16,8 @@ export interface Contact extends Partial<Record<ContactText, Text>> {
   mainContactFlag?: boolean
 }
 
+export const blankCustomerContact: Readonly<Contact> = { mainContactFlag: false, contactName: null, contactPhone: null }
+
 export const blankContact = (variant: keyof typeof members): Contact => ({
   mainContactFlag: false,
   ...Object.fromEntries(members[variant].map((member) => [member, ''])),

@@ -1,7 +1,7 @@
 import type { Check } from '../ordered-checks'
 import type { Text } from '../texts'
-import type { Address } from './address'
-import type { Contact } from './contact'
+import { addressChecks, type Address } from './address'
+import { customerContactChecks, type Contact } from './contact'
 
 /** A field that the company has added to the customer form; its values are the rows of the form `baseDataType`. */
 export interface CustomerExtField {
@@ -106,6 +106,17 @@ const extFieldCheck: Check<CustomerForm> = {
   title: 'LBL_PLEASE_SELECT',
   text: (form) => lackingField(form)!.fieldName,
 }
+
+const entryRules = (regionText: string, needsPhone: boolean) => ({
+  address: addressChecks(regionText),
+  contact: customerContactChecks({ withPhone: needsPhone }),
+  needsPhone,
+})
+
+/** What an address and a contact must have. A customer that exists asks for more than a new one. */
+export type EntryRules = ReturnType<typeof entryRules>
+export const creationEntryRules = entryRules('请选择省/市', false)
+export const editEntryRules = entryRules('请选择省/市/区', true)
 
 export const creationChecks: Check<CustomerForm>[] = [
   { missing: lacks('name'), title: 'LBL_INPUT_GENERAL_HINT', text: 'LBL_ACCOUNT', field: 'customerName' },

@@ -92,5 +92,6 @@ export const myTasks = (): ListDescription<WoopListRow, StatusGroup, TaskOrder> 
     line: ownTaskLine,
     open: openOwnTask,
     returnsToStart: true,
+    rereadsChips: true,
   }
 }

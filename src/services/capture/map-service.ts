@@ -21,3 +21,9 @@ export const getMapAMapRegeoGeo = (location: string, radius = 10, feedback?: boo
     { location, radius, extensions: 'base', batch: false, roadlevel: 1 },
     feedback,
   )
+
+/** The places that an address may mean, the likeliest first; `location` is written as above. */
+export const getGeoProxy = (address: string) =>
+  http.get<{ geocodes?: { location?: string }[] | null } | null>('/kapi/app/tova_basedata_ext/GetGeoProxyApi', {
+    address: address.replace(/[\r\n ]/g, ''),
+  })

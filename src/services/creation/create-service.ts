@@ -107,10 +107,6 @@ export const createService = {
       assetId: assetId || null,
       siteIds,
     }),
-  getGeoProxy: (address = '') =>
-    http.get<{ geocodes?: Rows<{ location?: string }> } | null>('/kapi/app/tova_basedata_ext/GetGeoProxyApi', {
-      address: address.replace(/[\r\n ]/g, ''),
-    }),
 
   getSrDetail: (srId: string) => http.get<Rows<Record<string, unknown>>>(`${maintenance}/getSrDetailList`, { srId }),
   getTaskDetail,

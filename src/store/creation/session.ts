@@ -8,7 +8,7 @@ import { freshForm, type CreationForm } from '@/domain/creation/form'
 import { freshParams } from '@/domain/creation/params'
 import { permittedPlanTypes } from '@/domain/creation/plan'
 import { shows } from '@/domain/creation/switches'
-import { createService } from '@/services/creation/create-service'
+import { getGeoProxy } from '@/services/capture/map-service'
 import { loadForm } from './loader'
 import { createLookups } from './lookups'
 import type { CreationProfile } from './profile'
@@ -69,8 +69,7 @@ const createSession = (profile: CreationProfile, { onNoType = () => {} }: Option
   const locate = async () => {
     const text = shows(form.switches.addressConfig) && textToLocate(form.addressDetail, hasMap())
     if (!text) return
-    const [longitude, latitude] =
-      (await createService.getGeoProxy(text)).data?.geocodes?.[0]?.location?.split(',') ?? []
+    const [longitude, latitude] = (await getGeoProxy(text)).data?.geocodes?.[0]?.location?.split(',') ?? []
     if (longitude && latitude) Object.assign(form.addressDetail, { longitude, latitude })
   }
 

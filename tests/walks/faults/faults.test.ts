@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { answer, button } from '../steps'
+import { openForm, ownRepair } from '../creation/form'
+import { answer, button, press, sheet } from '../steps'
 import { done, openApp, sandbox } from '../support'
 
 const tap = async (page: Page, ...names: (string | RegExp)[]) => {
@@ -99,6 +100,19 @@ test("A task's fault is saved with nodes of the bill, keeps them when it is edit
 
   await tap(page, 'Edit 轴承 异响', '删除', '确定')
   await expect.poll(() => sandbox.rows('faults', { id })).toEqual([])
+})
+
+test('Finished work whose type asks for whole faults takes one only with its remedy', async () => {
+  await sandbox.rules({ path: 'getWorkOrderType', merge: { failure_required: '3' } })
+  const page = await openForm({ sourceData: await ownRepair() })
+  await press(page, '完工补单')
+  await page.locator('[data-field=malfunction] button').tap()
+  const submit = sheet(page).getByRole('button', { name: '确认提交' })
+  await press(page, '轴承', '异响', '原因待查')
+  expect(await submit.isDisabled()).toBe(true)
+  await press(page, '继续观察')
+  await submit.tap()
+  await page.locator('.held-line', { hasText: '异响' }).waitFor()
 })
 
 test('A failed load offers a retry, and two failure sets close the picker', async () => {

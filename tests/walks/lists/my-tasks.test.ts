@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { lastSent } from '../steps'
+import { lastSent, onPage } from '../steps'
 import { atRest, sandbox } from '../support'
-import { myTasks, names, openList, openPanel, scrollTo, tap } from './steps'
+import { myTasks, names, openList, openPanel, row, scrollTo, tap } from './steps'
 
 const operation = 'getWoOperationList'
 
@@ -22,6 +22,19 @@ test('A status group brings its order; the standard edition has no map', async (
   expect(sent).toHaveLength(2)
   expect(sent[1]).toMatchObject({ orderList: ['WOOP_ACTUAL_FINISH_TIME DESC'] })
   expect(sent[1]).not.toHaveProperty('skdStatus')
+})
+
+test('A return reads the chips anew, and the marked type still counts', async () => {
+  const page = await openList(myTasks, { as: 'tech' })
+  await tap(page, '故障维修', page.locator('.quick'))
+  await row(page, '一号循环水泵轴承异响').tap()
+  await onPage(page, 'task-detail')
+  await atRest(page)
+  const { id } = await sandbox.row('workOrderTypes', { number: 'REPAIR' })
+  await sandbox.change('workOrderTypes', { id }, { name: { zh_CN: '抢修' } })
+  await page.goBack()
+  await page.locator('.quick .selected', { hasText: '抢修' }).waitFor()
+  await expect.poll(() => lastSent(operation)).toMatchObject({ woTypeIds: [id], page: 0 })
 })
 
 test('The calendar marks days with tasks, lists a tapped one, and folds to its week', async () => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { front, lastSent, onPage } from '../steps'
-import { atRest, inSalesEdition, openApp } from '../support'
+import { front, lastSent, located, onPage } from '../steps'
+import { atRest, done, inSalesEdition, openApp, sandbox } from '../support'
 import { myTasks, names, openList, row, tap } from './steps'
 
 inSalesEdition()
@@ -30,6 +30,22 @@ test('Markers and cards of the map follow each other; an icon of characters show
   await atRest(page)
   await tap(page, '查看详细', card)
   await onPage(page, 'task-detail')
+})
+
+test('On a low screen the active marker stands clear of the cards; without tasks the map shows the user', async () => {
+  const page = await openList(myTasks, { as: 'tech', viewport: { width: 320, height: 600 }, ...located })
+  await tap(page, '地图')
+  await page.locator('.task-pin.active').waitFor()
+  const gap = async () => {
+    const [pin, over] = await Promise.all(['.task-pin.active', '.over'].map((part) => page.locator(part).boundingBox()))
+    return pin && over ? over.y - pin.y - pin.height : -1
+  }
+  await expect.poll(gap).toBeGreaterThan(0)
+
+  await sandbox.rules({ path: 'getWoOperationList', answer: done({ data: [] }) })
+  await tap(page, '巡检', page.locator('.quick'))
+  await page.locator('.task-pin.user').waitFor()
+  expect(await page.locator('.card').count()).toBe(0)
 })
 
 test.each([

@@ -61,6 +61,20 @@ test('Opened for the stock of storerooms, it scans at once and searches when tol
   await page.getByText('请输入搜索条件').waitFor()
 })
 
+test("A handheld's code fills the field, and the user says where to search", async () => {
+  const { page, address } = await openApp({ as: 'tech' })
+  await onPage(page, 'main')
+  await page.goto(`${address}/?trial`)
+  const handheld = page.locator('#Scanning')
+  await handheld.getByText('On a handheld').tap()
+  await handheld.getByLabel('code', { exact: true }).fill('A 1/2')
+  await tap(page, '综合搜索')
+  await field(page).waitFor()
+  await handheld.locator('.trigger').dispatchEvent('click')
+  await page.getByText('在设备/资产中搜索').tap()
+  await row(page, '冷冻式干燥机').waitFor()
+})
+
 test('The code "A 1/2", scanned at home, shows its asset with three of four tasks', async () => {
   await filmCode(film, 'A 1/2', 'Code128')
   const { page } = await openApp({ as: 'tech' })

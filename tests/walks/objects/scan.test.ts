@@ -57,8 +57,12 @@ test('A code with a template creates its asset, with the code as printed, the en
   await form.getByText('保修开始日期').tap()
   await button(page, '确定').tap()
   await form.getByText('地图位置').tap()
-  await page.getByRole('dialog', { name: '选择地点' }).getByText('泵站路').first().waitFor()
-  await page.getByRole('dialog', { name: '选择地点' }).getByRole('button', { name: '确定' }).tap()
+  const chooser = page.getByRole('dialog', { name: '选择地点' })
+  await chooser.getByText('泵站路').first().waitFor()
+  await chooser.getByRole('textbox').fill('泵站路450号')
+  await button(page, '搜索').tap()
+  await chooser.getByText('湖南省长沙市岳麓区泵站路450号').waitFor()
+  await chooser.getByRole('button', { name: '确定' }).tap()
 
   await form.getByRole('button', { name: '确认提交' }).tap()
   await page.getByRole('alertdialog').getByRole('button').tap()
@@ -66,7 +70,7 @@ test('A code with a template creates its asset, with the code as printed, the en
     {
       serialNumber: 'PM240301 1/2',
       productionDate: '2024/03/01',
-      mapLocation: { mapLocationName: expect.stringContaining('泵站路') as string },
+      mapLocation: { mapLocationName: '岳麓区泵站路450号' },
       assetWarrantyTermsList: [{ effectiveStartDate: '2024/03/15 00:00:00', endDate: '2025/03/14 23:59:59' }],
     },
   ])

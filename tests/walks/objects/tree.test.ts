@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { button, sheet } from '../steps'
+import { button, press, sheet } from '../steps'
 import { sandbox } from '../support'
 import { answered, openTrial, row } from './trial'
 
@@ -117,4 +117,17 @@ test('A locked tree holds its place alone, and is searched inside it', async () 
   await page.keyboard.press('Enter')
   await row(page, '一号螺杆空压机').waitFor()
   expect(await sandbox.sent('PostLocationAndAssetListPage')).toMatchObject([{ parentLocationId: locationId }])
+})
+
+test('A class leaves the places that lead to its assets, and limits the search too', async () => {
+  const page = await openTrial()
+  await goDown(page)
+  await row(page, '一号厂房').waitFor()
+  await press(page, /专业归类：/, '消防')
+  expect(await sheet(page).locator('.drill-row .title').allInnerTexts()).toEqual(['L2'])
+
+  await sheet(page).getByRole('textbox').fill('泵')
+  await sheet(page).getByText('在全局范围内搜索').tap()
+  await row(page, '消防泵').waitFor()
+  expect(await row(page, '一号循环水泵').count()).toBe(0)
 })

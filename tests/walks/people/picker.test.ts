@@ -2,7 +2,8 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { CenterPeopleSelection } from '../../../src/domain/people/centres'
 import { row } from '../objects/trial'
-import { button, sheet } from '../steps'
+import { openTask, pump } from '../on-site/on-site'
+import { button, press, sheet } from '../steps'
 import { openApp, sandbox } from '../support'
 
 /** Opens the picker of the trial page, with these switches turned over and these codes chosen. */
@@ -87,6 +88,31 @@ test('Who is at his limit of running tasks blocks the choice until he has an end
     expect.stringMatching(/^\d{4}-.* \d\d:\d\d$/),
     '',
   ])
+})
+
+test('With a required end time nobody is handed over without one, and no limit is checked', async () => {
+  const page = await openPicker(['needCheckInprgStatus', 'timeEdit', 'leaveTimeRequired'])
+  for (const name of ['设备维修部', '机械维修班', '刘洋']) await row(page, name).tap()
+  await press(page, '确定(1)', '确定(1)')
+  await page.getByText('请选择工作时间!').waitFor()
+  await press(page, '请选择', '确定', '确定(1)')
+  expect(await answered(page)).toMatchObject([{ workCenterPeopleName: '刘洋', endTime: expect.stringMatching(/\d/) }])
+  expect(await sandbox.sent('getWorkCenterPeopleWoopNum')).toEqual([])
+})
+
+test("A company that assigns by rule offers the rule's centres; who is on the task can't be chosen", async () => {
+  await sandbox.rules({ path: 'getUserInfo', merge: { woSelectWc: 'RULE' } })
+  const { page } = await openTask(pump)
+  await press(page, /记录人员入场/)
+  await row(page, '李伟').getByText('已工作').tap()
+  await row(page, '赵强').tap()
+  await button(page, '确定(1)').waitFor()
+
+  await sheet(page).getByRole('textbox').fill('电工')
+  await sheet(page).getByText('在全局范围内搜索').tap()
+  await sheet(page).getByText('未查询到相关数据').waitFor()
+  const { id: workCenters } = await sandbox.row('workCentres', { number: 'WC-ME' })
+  expect(await sandbox.sent('getWorkCenterListByDispatchRange')).toMatchObject([{ workCenters }, { workCenters }])
 })
 
 test('Where centres alone are chosen, no people are asked for and the choice follows the way up', async () => {

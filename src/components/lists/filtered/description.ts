@@ -114,6 +114,8 @@ export interface ListDescription<
   open?(row: Row): unknown
   /** A return begins with the first page again; other lists read all that they show once more, and stay in place. */
   returnsToStart?: boolean
+  /** A return also reads the chips of the filter anew. */
+  rereadsChips?: boolean
   /** Neither a return nor a pull reads it again: whoever shows it sees to that, as a tab does. */
   readByOwner?: boolean
   /** Choosing the status or order that holds already starts the list anew, too. */

@@ -53,6 +53,7 @@ export const useFilteredList = <Row extends object, Status extends ListStatus, O
 
   onPageShow((reason) => {
     if (reason === 'opened' || reason === 'device' || !begun.value || description.readByOwner) return
+    if (description.rereadsChips) filter.loadAll()
     void (description.returnsToStart ? paged.reload() : paged.refresh())
   })
 

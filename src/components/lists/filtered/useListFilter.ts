@@ -70,6 +70,9 @@ export const useListFilter = (description: FilterDescription, changed: () => voi
     /** The conditions that the list begins with are known. */
     ready: Promise.all(loads.filter((_, at) => sections[at]!.preset)),
 
+    /** Reads all chips anew; those that stand stay until then. */
+    loadAll: () => sections.forEach(loadSection),
+
     /** Asks again for the chips that did not come. */
     loadMissing: () => sections.filter(({ loaded }) => !loaded).forEach(loadSection),
 
@@ -101,8 +104,8 @@ export const useListFilter = (description: FilterDescription, changed: () => voi
     },
 
     confirm() {
-      for (const { key, chips, marked, loaded } of sections) {
-        if (loaded && chips.length) conditions[key] = joinedIds(chips, marked)
+      for (const { key, chips, marked } of sections) {
+        if (chips.length) conditions[key] = joinedIds(chips, marked)
       }
       const pick = datePick.value
       if (!pick) conditions.start = conditions.end = undefined
