@@ -26,7 +26,6 @@ test('An issue needs its lot, and as many serial numbers as its quantity', async
   await lacks(page, '批次')
   await row(lines(page), '批次').tap()
   await tap(sheet(page), 'HO-2409', 'radio')
-  await tap(sheet(page), '确认提交')
 
   await press(page, '添加库存编码物料')
   await pickOne(page, '振动传感器')
