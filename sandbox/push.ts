@@ -25,6 +25,8 @@ export const createPushService = () => {
     }),
   )
 
+  app.get('/phones', (c) => c.json(phones.size))
+
   app.post('/', async (c) => {
     const tapped = c.req.query('tapped') !== 'false'
     // Phones get the message as the text that the server has sent.

@@ -167,7 +167,7 @@ export const createSandbox = (
 }
 
 const served = [
-  /^\/sandbox\/(log|rules|faults|books|reset|push)$/,
+  /^\/sandbox\/(log|rules|faults|books|reset|push(\/phones)?)$/,
   /^\/(zolapi|host|hot-path|fileserver|map-tiles|(east\/)?(ierp|qeh|tova-appraisal|web))\//,
   /^\/\w+_privacy_policy\.html$/,
 ]

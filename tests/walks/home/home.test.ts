@@ -197,6 +197,7 @@ test('The header leads to the search, to what a code stands for and to the user'
 
 test('A pull reads everything anew once the server has dropped what it kept ready, and nothing before', async () => {
   const { page: app } = await openHome('manager')
+  await atRest(app)
   const calls = async () => (await sandbox.log()).map(({ path }) => path.split('/').at(-1)!)
   const before = (await calls()).length
   await sandbox.rules({ path: 'userCache/remove', times: 1, status: 500 })
@@ -286,8 +287,10 @@ test('A tapped notification opens its record once, however often the user has be
 
 test('The tap that starts the app leads to its record, above the home page', async () => {
   const { page: app, context, address } = await openHome()
+  const listening = async () => (await fetch(`${address}/sandbox/push/phones`)).json()
+  await expect.poll(listening, { timeout: 30_000 }).toBe(1)
   await app.close()
-  await new Promise((resolve) => setTimeout(resolve, 200))
+  await expect.poll(listening, { timeout: 30_000 }).toBe(0)
   const task = await sandbox.row('tasks', { name: '一号循环水泵轴承异响' })
   await push(address, { bizType: 'workorder_operations', bizDataId: task.id })
   const started = await context.newPage()
