@@ -2,7 +2,7 @@ import type { Data } from '../../data'
 import type { Demand, Goods, Issue } from '../../data/materials/task-materials'
 import { nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, post } from '../../operation'
+import { get, post, type Call } from '../../operation'
 import { found } from '../look-ups'
 import { nextBillNumber } from '../numbering'
 import { moving, putIn, takeOut } from '../stock/ledger'
@@ -56,19 +56,22 @@ const leaving = (line: Line, materialId: string | null | undefined) =>
     lot: line.lotnumber,
   })
 
+const issueStock = (call: Call<{ materials: Line[] }>) => {
+  const { data, sent } = call
+  const lines = moving(data, () =>
+    (sent.materials ?? []).map((line) => {
+      const material = data.materials.find(({ inventoryId }) => inventoryId === line.materialInventoryInfoId)
+      return { task: openTask(data, line.woopId), goods: takeOut(data, leaving(line, material?.id)) }
+    }),
+  )
+  // What nobody has asked for gets a demand line of its own, so that the task shows it.
+  for (const { task, goods } of lines) addIssue(call, addDemand(call, { ...task, ...goods }), goods)
+}
+
 /** Stock that goes to a task, and comes back from it. */
 export const operations = [
-  post<{ materials: Line[] }>(area, 'saveMaterialreqoInfo', (call) => {
-    const { data, sent } = call
-    const lines = moving(data, () =>
-      (sent.materials ?? []).map((line) => {
-        const material = data.materials.find(({ inventoryId }) => inventoryId === line.materialInventoryInfoId)
-        return { task: openTask(data, line.woopId), goods: takeOut(data, leaving(line, material?.id)) }
-      }),
-    )
-    // What nobody has asked for gets a demand line of its own, so that the task shows it.
-    for (const { task, goods } of lines) addIssue(call, addDemand(call, { ...task, ...goods }), goods)
-  }),
+  post(area, 'saveMaterialreqoInfo', issueStock),
+  post('tova_maint_pf', 'PostWoMaterialBatchSaveAndCreateOutbill', issueStock),
 
   post<Line>(area, 'SaveInvOutInfoApi', (call) => {
     const { data, sent } = call

@@ -4,6 +4,7 @@ import { clock } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, type Call } from '../../operation'
 import { anyHolds, pageOf, sorted, type Paged } from '../lists'
+import { found } from '../look-ups'
 import { goodsRow, pictureOf, unitOf } from '../materials/rows'
 import { heldAt, quantitiesOf } from './ledger'
 
@@ -73,6 +74,7 @@ const materialRows = (call: Call<StockQuery>) => {
   const { data, sent } = call
   return data.materials
     .filter(({ name, number, model }) => anyHolds(sent.keywords, name.zh_CN, name.en_US, number, model))
+    .filter(({ id }) => !sent.materialId || id === sent.materialId)
     .filter(({ number }) => !sent.materialNumber || number === sent.materialNumber)
     .filter(({ serialControlled }) => serialControlled || sent.haveSerialFlag !== 'true')
     .map((material) => materialRow(call, material))
@@ -99,6 +101,17 @@ export const operations = [
     materialPage({ ...call, sent: { ...call.sent, assetId: undefined } }),
   ),
   get('tova_maint_pf', 'getMaterialPage', materialPage),
+
+  get<StockQuery & { materialName: string }>('tova_inventory', 'GetInvaccList', (call) =>
+    materialRows({ ...call, sent: { keywords: call.sent.materialName, hideNoStock: 'true' } }),
+  ),
+
+  // Each site issues its own stock.
+  get<{ siteId: string }>(
+    'tova_base_data',
+    'getInvOrgIdOne',
+    ({ data, sent }) => found(data.sites, sent.siteId, '服务区域').id,
+  ),
 
   get<StockQuery>('tova_inv', 'getMaterialInvPage', (call) => {
     const rows = materialRows(call)

@@ -151,7 +151,12 @@ interface Task {
   woopId: string
 }
 
-export const issueRequest = (lines: readonly OperationMaterial[], { woId, woopId }: Task, requserId?: string) => ({
+export const issueRequest = (
+  lines: readonly OperationMaterial[],
+  { woId, woopId }: Task,
+  requserId?: string,
+  named = false,
+) => ({
   requserId,
   woId,
   materials: lines.map((each) => ({
@@ -164,8 +169,7 @@ export const issueRequest = (lines: readonly OperationMaterial[], { woId, woopId
     lotnumber: each.sourceLot,
     serials: each.sourceSerials,
     configuration: each.connectBomLineId,
-    materialName: each.name,
-    materialNumber: each.number,
+    ...(named && { materialName: each.name, materialNumber: each.number }),
   })),
 })
 

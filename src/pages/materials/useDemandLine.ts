@@ -73,7 +73,7 @@ export const useDemandLine = () => {
       leaveField()
       if (!canSave.value) return
       const { needQty, warehouseId, locationId } = line.value!
-      await sending(() => postUpdateMaterialDemand({ woMaterialId, needQty, warehouseId, locationId }))
+      await sending(() => postUpdateMaterialDemand({ woMaterialId, needQty, warehouseId, locationId }).then(load))
       await leaveWith('保存成功')
     })
 

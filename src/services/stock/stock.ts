@@ -29,6 +29,7 @@ export interface StoreroomQuery extends Paging {
 }
 
 export interface StockQuery extends Paging {
+  materialId?: string
   warehouseId?: string
   type?: 'LOCATOR'
   locationId?: string

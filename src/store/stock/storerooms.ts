@@ -45,12 +45,10 @@ export const loadStock = async (storeroom: StoreroomRow, locator?: LocatorRow, m
 }
 
 /** All that a storeroom holds, locator after locator. */
-export const loadWholeStock = async (storeroom: StoreroomRow, more?: StockQuery) => {
-  const rows = []
+export async function* wholeStock(storeroom: StoreroomRow, more?: StockQuery) {
   for (const locator of storeroom.isopenlocation ? await loadLocators(storeroom) : [undefined]) {
-    rows.push(...(await loadStock(storeroom, locator, more)))
+    yield await loadStock(storeroom, locator, more)
   }
-  return rows
 }
 
 /**
