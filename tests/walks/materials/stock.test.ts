@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { sheet } from '../steps'
 import { sandbox } from '../support'
-import { confirm, openFor, pump, stockOf, tap, type } from './steps'
+import { choose, confirm, openFor, pick, pump, stockOf, tap, type } from './steps'
 
 const cards = '.operation-card'
 
@@ -84,4 +84,22 @@ test('the return page gives back any material, with serial numbers that the serv
   await tap(page, '生成序列号')
   await tap(page, /^提交/)
   expect(await stockOf('M-3003', 'WH-03')).toBe(1)
+  expect(await sandbox.sent('saveMaterialReturnList')).toMatchObject([
+    { 0: { serials: [{ id: '', key: expect.any(String) }] } },
+  ])
+})
+
+test('lines of the bill of materials take the place of what was marked, and say where they come from', async () => {
+  const page = await openFor(pump, 'task-operation/onhand-materials')
+  await tap(page, '李伟的服务车')
+  await tap(page, '三角带', 'checkbox')
+  await tap(page, '从设备材料清单选择')
+  await tap(sheet(page), /^驱动端/)
+  await pick(page, '联轴器弹性体')
+  await choose(page.locator(cards), '来源仓库', '李伟的服务车')
+  await tap(page, /^提交/)
+  const [request] = await sandbox.sent<{ materials: object[] }>('saveMaterialreqoInfo')
+  expect(request!.materials).toMatchObject([{ qty: 1, configuration: expect.stringMatching(/^\d+$/) }])
+  expect(request!.materials[0]).not.toHaveProperty('materialName')
+  expect([await stockOf('M-1004', 'VAN-01'), await stockOf('M-1007', 'VAN-01')]).toEqual([3, 2])
 })
