@@ -62,6 +62,8 @@ export interface AppraisedWork {
   assetId?: string | null
   /** "SR" opens the form to fill in; empty only shows the answer. */
   fromType?: string
+  /** A rating of the service names no work order and no prices. */
+  ratesOnly?: boolean
 }
 
 /** The page that evaluates work. */
@@ -72,6 +74,7 @@ export const appraisalAddress = ({
   siteId,
   assetId,
   fromType = 'SR',
+  ratesOnly,
 }: AppraisedWork) => {
   const query = new URLSearchParams({
     statusBarHeight: String(system.statusBarHeight()),
@@ -85,6 +88,7 @@ export const appraisalAddress = ({
     priceSiteId: idOrEmpty(siteId),
     priceAssetId: idOrEmpty(assetId),
   })
+  if (ratesOnly) for (const key of ['woId', 'priceSiteId', 'priceAssetId']) query.delete(key)
   return `${ownPages()}/tova-appraisal/pages/appraisal/edit-appraisal/?${query}`
 }
 

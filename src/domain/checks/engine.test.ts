@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { changesOf, hiddenIdsOf } from './changes'
-import { amend, answer, countersOf, createRun, rowsOf, startRun, type LoadedChecks } from './engine'
+import { amend, answer, countersOf, createRun, remark, rowsOf, startRun, type LoadedChecks } from './engine'
 import type { CheckTreeNode } from './items'
 
 /** "b#2" is a second item made from the standard item "b". */
@@ -175,4 +175,11 @@ test('whatever the order of answers, the counters equal a recount and just the s
     expect(JSON.stringify(tree)).toBe(asLoaded)
   }
   expect(droppedSome).toBe(true)
+}, 90_000)
+
+test('a description alone puts its item to the rules', () => {
+  const { run, item, hidden } = open([node('a'), node('b')], { displayRules: [rule('a!Y', 'b')] })
+  expect(hidden()).toEqual([])
+  remark(run, item('a'), { description: 'not reachable' })
+  expect(hidden()).toEqual(['b'])
 })

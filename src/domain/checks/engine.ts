@@ -205,6 +205,16 @@ export const amend = (run: CheckRun, item: CheckItem, more: Partial<Omit<Answer,
   run.touched.add(item)
 }
 
+/** What is said of an item beside its answer puts it to the rules too: "not this answer" holds also for none. */
+export const remark = (
+  run: CheckRun,
+  item: CheckItem,
+  more: Partial<Pick<Answer, 'description' | 'isRecovered' | 'isTrack'>>,
+) => {
+  amend(run, item, more)
+  judgeShowRule(run, item)
+}
+
 /** Takes one value of an item, the empty text to clear it. The item's state and all rules follow. */
 export const answer = (run: CheckRun, item: CheckItem, value: string, entry = 0) => {
   const { node, loaded, answer: before } = item

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { front } from '../steps'
+import { photo, pick as attach, tiles } from '../capture/attachments'
+import { front, located } from '../steps'
 import { atRest, done, openApp, sandbox } from '../support'
 import { openTask, press, pump } from './on-site'
 
@@ -79,4 +80,29 @@ test('The sheet asks for what its type needs, and begins anew also when the type
   await press(page, 'Cost sheet')
   await atRest(page)
   expect(await page.locator('[data-field=total]').count()).toBe(0)
+})
+
+test('A stored line keeps its receipt when it is changed, and the token stays out of what is sent', async () => {
+  const { page } = await openTask(pump, located)
+  const change = async (work: () => Promise<unknown>) => {
+    await page.locator('.cost-tab .panel-row', { hasText: '往返备件库' }).tap()
+    await page.getByLabel('详细描述').waitFor()
+    await work()
+    await press(front(page), '确认提交')
+    await press(page, '确定')
+  }
+  await change(async () => {
+    await attach(front(page), [await photo(page, 'receipt.jpg')])
+    await tiles(front(page)).locator('img').waitFor()
+    await atRest(page)
+  })
+  await change(() => tiles(front(page)).locator('img').waitFor())
+  const [, again] = await sandbox.sent('putWoCostOne')
+  expect(again).toMatchObject({ fileLogDTO: { attachmentInfo: [{ url: expect.not.stringContaining('token') }] } })
+})
+
+test('The end of a period has a label in English too', async () => {
+  const { page } = await openTask(pump, { locale: 'en-US' })
+  await page.locator('.cost-tab .panel-row', { hasText: '吊出泵体' }).tap()
+  await page.locator('[data-field=timeFinish]').getByText('End Date').waitFor()
 })

@@ -11,6 +11,7 @@ import {
   answer,
   createRun,
   keepView,
+  remark,
   startRun,
   type CheckItem,
   type CheckRun,
@@ -169,6 +170,7 @@ const createEditor = (setting: Setting) => {
     save,
     chooseSlot,
     answer: (item: CheckItem, value: string, entry: number) => answer(run.value!, item, value, entry),
+    remark: (item: CheckItem, more: Parameters<typeof remark>[2]) => remark(run.value!, item, more),
     amend: (item: CheckItem, more: Parameters<typeof amend>[2]) => amend(run.value!, item, more),
   }
 }
