@@ -9,12 +9,14 @@ export interface Check<Form> {
   field?: Text<Form>
   /** Told in passing, not in a dialog that waits for a tap. */
   toast?: boolean
+  /** How long that toast stays, in ms, where it is not the usual time. */
+  duration?: number
   /** The dialog's glyph and the words of its button, where they are not the usual ones. */
   icon?: string
   confirmText?: string
 }
 
-export interface Gap extends Pick<Check<never>, 'toast' | 'icon' | 'confirmText'> {
+export interface Gap extends Pick<Check<never>, 'toast' | 'duration' | 'icon' | 'confirmText'> {
   title?: string
   text?: string
   field?: string

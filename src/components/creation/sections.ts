@@ -9,9 +9,13 @@ export interface FormSection {
   panel: string
   required?: boolean
   when?: (form: CreationForm, wide: boolean) => unknown
+  /** The fields whose gaps bring the whole card into view. */
+  anchors?: readonly string[]
   /** Stands beside the title on the phone. */
   links?: Component
   blocks: readonly Component[]
+  /** Where the wide layout has them in another order. */
+  wideBlocks?: readonly Component[]
 }
 
 /** A block as one form sets it up. */

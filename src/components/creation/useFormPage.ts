@@ -22,7 +22,7 @@ interface FormPage {
 export const useFormPage = ({ profile, checks, readEntry }: FormPage) => {
   const { query } = usePage()
   const { tell } = usePrompt()
-  const gaps = useGaps()
+  const gaps = useGaps({ toTop: true })
   const wide = query.isPC === undefined ? isPC.value : query.isPC !== 'no'
 
   const session = provideCreation(profile, {

@@ -3,11 +3,23 @@ import { t } from '@/core/labels'
 import { packToast } from '@/core/toast'
 import { firstGap, type Check, type Gap } from '@/domain/ordered-checks'
 import { usePage } from '@/runtime/pages'
+import { usePageScroll } from '@/runtime/scrolling'
 import { usePrompt } from '../popups/usePrompt'
 
+interface Options {
+  /**
+   * For a long form: once its message is closed, the field is marked and brought up under the page's bar. A block that
+   * names the field in `data-anchors` comes up in its place.
+   */
+  toTop?: boolean
+}
+
+const barHeight = 55
+
 /** Runs ordered checks for a page or a sheet: the first gap is told, marked and scrolled to. */
-export const useGaps = () => {
+export const useGaps = ({ toTop }: Options = {}) => {
   const page = usePage()
+  const scroll = usePageScroll()
   const { tell } = usePrompt()
   /** The field of the last gap; empty once the checks have passed. */
   const marked = shallowRef('')
@@ -17,12 +29,15 @@ export const useGaps = () => {
     const selector = `[data-field="${CSS.escape(field)}"]`
     // A sheet stands in front of its page.
     const element = page.root.value?.querySelector(selector) ?? page.scroller.value?.querySelector(selector)
-    element?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+    if (!toTop || !element) return element?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+    const place = await scroll.measure(element.closest(`[data-anchors~="${CSS.escape(field)}"]`) ?? element)
+    // The form may be submitted again while it moves.
+    if (place) void scroll.scrollTo(scroll.offset() + place.top - barHeight)
   }
 
-  const show = async ({ title, text, field = '', toast, icon, confirmText }: Gap) => {
-    marked.value = field
-    if (toast) packToast({ title: t(text ?? title ?? '') })
+  const show = async ({ title, text, field = '', toast, duration, icon, confirmText }: Gap) => {
+    if (!toTop) marked.value = field
+    if (toast) packToast({ title: t(text ?? title ?? ''), duration })
     else {
       await tell({
         topicon: icon,
@@ -31,6 +46,7 @@ export const useGaps = () => {
         confirmText: confirmText && t(confirmText),
       })
     }
+    if (toTop) marked.value = field
     if (field) await scrollTo(field)
   }
 

@@ -139,7 +139,7 @@ export const areComplete = (lines: readonly SchemeLine[]) =>
 export const allTotalAmount = (scheme: Scheme) => sumOf(schemeTabs.flatMap(({ list }) => scheme[list]))
 
 export const basicChecks: Check<Scheme>[] = [
-  { missing: ({ name }) => !name, title: 'LBL_PLEASE_INPUT_WO_SOLUTION_NAME', field: 'name' },
+  { missing: ({ name }) => !name, title: 'LBL_PLEASE_INPUT_WO_SOLUTION_NAME', field: 'basics' },
   {
     missing: ({ woId, woopId, priceListId }) => !woId || !woopId || !priceListId,
     title: 'LBL_PLEASE_COMPLETE_BASIC_INFORMATION',

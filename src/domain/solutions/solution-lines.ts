@@ -11,10 +11,11 @@ import { isFilled, moneyProduct, numberOf, product, type Figure } from './amount
 /** A row of one of the host's forms. */
 type Row = Record<string, unknown>
 
-export const toastWhen = <Line>(missing: (line: Line) => unknown, text: string): Check<Line> => ({
+export const toastWhen = <Line>(missing: (line: Line) => unknown, text: Check<Line>['text']): Check<Line> => ({
   missing,
   text,
   toast: true,
+  duration: 1000,
 })
 
 export interface PriceEntry {

@@ -33,3 +33,17 @@ test('A typed code finds the asset of a repair', async () => {
   await press(page, '确定', '确定', '继续创建')
   expect(await textOf(field(page, 'asset'))).toContain('消防泵')
 })
+
+test('In the wide form a standard activity is picked on its line, brings its people, and can be taken out', async () => {
+  const { id: assetId } = await sandbox.row('assets', { number: 'A-2001' })
+  const sourceData = await sourceOf('MAINT', { assetId })
+  const page = await openForm({ isPC: 'yes', sourceData }, { viewport: { width: 1280, height: 800 } })
+  const line = page.locator('.edit-line', { hasText: '标准作业' })
+  await line.tap()
+  await tap(sheet(page), '空压机换油', 'radio')
+  await tap(sheet(page), '确认提交')
+  expect([await textOf(line), await textOf(page.locator('.held-line'))]).toEqual(['标准作业 空压机换油', '机械维修班'])
+  await line.getByLabel('删除').tap()
+  await expect.poll(() => textOf(line)).toBe('标准作业 请选择')
+  expect(await page.getByRole('dialog').count()).toBe(0)
+})

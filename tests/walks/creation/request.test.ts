@@ -16,7 +16,7 @@ test('A request for two classes names its gap, asks for participants, and takes 
   expect(await textOf(page.getByRole('alertdialog'))).toBe('请填写联系人号码 确定')
   await press(page, '确定')
   expect(await page.locator('.gap').getAttribute('data-field')).toBe('contactMobile')
-  await expect.poll(async () => (await field(page, 'contactMobile').boundingBox())!.y).toBeGreaterThan(55)
+  await expect.poll(async () => (await field(page, 'contactMobile').boundingBox())!.y).toBeGreaterThan(54)
 
   await fillContact(page)
   await field(page, 'workcenter').getByLabel('删除').last().tap()

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { item, openGroup, pump, tap } from '../checks/checks'
 import { press } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
-import { field, front, openForm, saves, sourceOf, textOf, turnTo } from './form'
+import { field, front, openForm, ownRepair, saves, sourceOf, textOf, turnTo } from './form'
 
 const chosenType = (page: Parameters<typeof front>[0]) => textOf(page.getByRole('group', { name: '类型' }))
 
@@ -28,6 +28,22 @@ test("An abnormal check raises an order that can't be put aside", async () => {
   expect(await chosenType(page)).toContain('故障维修')
   expect(await textOf(field(page, 'asset'))).toContain('一号循环水泵')
   expect(await page.getByText('存为草稿').count()).toBe(0)
+})
+
+test('What a check rule proposes is chosen without a tap, and the order names the check item', async () => {
+  const {
+    siteId,
+    woTypeId: typeId,
+    assetId: _,
+    ...proposed
+  } = (await ownRepair()).createWoParam as Record<string, string>
+  const { id: sourceReference } = await sandbox.row('workOrders', { name: '一号循环水泵轴承异响' })
+  const workOrderSources = [{ sourceType: 'CLL', sourceReference, woChecklistId: '7', woChecklistGroupId: '8' }]
+  const page = await openForm({ checkData: { siteId, typeId, ...proposed, workOrderSources } })
+  await press(page, '确认提交')
+  const { priorityId, workcenterPeopleId } = proposed
+  expect(await saves()).toMatchObject([{ woTypeId: typeId, priorityId, workcenterPeopleId, workOrderSources }])
+  expect(await page.getByText('创建成功').count()).toBe(0)
 })
 
 test('A scanned asset comes with the form and stays', async () => {
@@ -72,4 +88,11 @@ test('The wide form waits for its type, and checks what is folded away', async (
   expect(await page.getByText('设备/资产').isVisible()).toBe(false)
   await press(page, '确认提交')
   expect(await textOf(page.getByRole('alertdialog'))).toBe('请选择 工作对象 确定')
+})
+
+test('A missing asset brings its whole card up under the bar', async () => {
+  const page = await openForm({ sourceData: await sourceOf('MAINT') })
+  await press(page, '确认提交', '确定')
+  const card = front(page).locator('.create-card', { has: page.locator('[data-field=asset].gap') })
+  await expect.poll(async () => Math.round((await card.boundingBox())!.y)).toBe(55)
 })

@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest'
-import { press } from '../on-site/on-site'
 import { meter, openRequest } from '../requests/request-page'
-import { front } from '../steps'
+import { front, press } from '../steps'
 import { atRest, sandbox } from '../support'
 
-test('An application is checked, handed in, read-only, and editable again once it is withdrawn', async () => {
+test('An application is checked, handed in, read-only; once withdrawn it is a draft to edit, save unchecked and delete', async () => {
   const { page } = await openRequest(meter, 'tech')
   await press(page, '创建委外申请')
   await press(page, '确认提交')
@@ -44,4 +43,34 @@ test('An application is checked, handed in, read-only, and editable again once i
     { id: null, status: 'B', createTime: expect.stringMatching(/^\d{4}\/\d\d\/\d\d \d\d:\d\d:00$/) },
     { status: 'A', entryList: [{ entryType: 'service', serviceAmount: '900' }] },
   ])
+
+  const draft = page.locator('.page-frame:not(.covered) .sr-detail').getByText('暂存')
+  await press(page, '添加材料费')
+  await page.getByPlaceholder('请输入/选择材料').fill('石墨垫片')
+  await press(page, '确认提交')
+  await page.getByText('请选择计量单位').waitFor()
+  await page.locator('[data-field=uomName]').tap()
+  await page.getByRole('radio', { name: '套' }).tap()
+  await press(page, '确认提交')
+  await page.getByLabel('预计单价').fill('0.125')
+  await page.getByText('￥0.13').waitFor()
+  await press(page, '确认提交')
+  await page.getByLabel('申请概述').fill('')
+  await press(page, '存为草稿', '确定')
+  await draft.tap()
+  await front(page).getByText('石墨垫片').waitFor()
+  expect((await sandbox.sent('saveOutsourceReqInfo')).at(-1)).toMatchObject({
+    status: 'A',
+    name: '',
+    entryList: [
+      { entryType: 'service' },
+      { entryType: 'material', itemName: '石墨垫片', uomName: '套', price: 0.125, amount: 0.13 },
+    ],
+  })
+
+  await front(page).locator('.footer-bar').getByRole('button', { name: '删除' }).tap()
+  await atRest(page)
+  await press(page, '确定')
+  await page.locator('.page-frame:not(.covered) .sr-detail').waitFor()
+  await draft.waitFor({ state: 'detached' })
 })

@@ -3,12 +3,16 @@ import type { Params } from '@/domain/creation/params'
 import { DeviceFault } from '@/runtime/device/media'
 import { recorder } from '@/runtime/device/sound'
 import { recognizeSpeech } from '@/runtime/device/speech'
+import { system } from '@/runtime/device/system'
 import { showModal } from '@/runtime/dialogs'
 
-/** A browser can't be sent to its settings: the user is only told. */
+/** A phone offers the way to its settings; in a browser the user is only told. */
 const checkPermission = async () => {
   if (['granted', 'ask'].includes(await recorder.permission())) return true
-  await showModal({ content: t('LBL_MICPHONE_PERMISSION'), confirmText: t('LBL_CONFIRM'), showCancel: false })
+  const openSettings = system.settingsOpener()
+  const confirmText = t(openSettings ? 'LBL_SETUP_PEMISSON' : 'LBL_CONFIRM')
+  if (await showModal({ content: t('LBL_MICPHONE_PERMISSION'), confirmText, showCancel: !!openSettings }))
+    void openSettings?.()
   return false
 }
 

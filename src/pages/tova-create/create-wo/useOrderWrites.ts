@@ -34,6 +34,8 @@ export const useOrderWrites = ({ session, form, wide, settle, passes }: Creation
     return order
   }
 
+  const locate = () => settle().then(session.locate)
+
   const comesFromCheck = () => form.entry.sourceType === 'CLL'
 
   const leave = async (order: SavedOrder, task: CreatedTask | undefined) => {
@@ -50,10 +52,10 @@ export const useOrderWrites = ({ session, form, wide, settle, passes }: Creation
 
   const saveWo = () =>
     write(async () => {
+      await sending(locate)
       if (!(await passes())) return
       busy.value = true
       const { order, task } = await sending(async () => {
-        await session.locate()
         const order = await send(orderRecord(form, currentCreator()))
         saved.value = true
         return { order, task: await createdTask(order) }
@@ -65,8 +67,7 @@ export const useOrderWrites = ({ session, form, wide, settle, passes }: Creation
     write(async () => {
       if (!(await ask({ title: t('LBL_MSG_NOTICE'), content: t('LBL_WO_CONFIRM_DRAFT') }))) return
       await sending(async () => {
-        await settle()
-        await session.locate()
+        await locate()
         const { id } = await send(draftRecord(form, currentCreator()))
         const files = collectedFiles(form)
         if (files.length) await createService.saveFile(id, files)
