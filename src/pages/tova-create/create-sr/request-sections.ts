@@ -29,6 +29,7 @@ export const requestSections = (wide: boolean): FormSection[] => [
   {
     title: 'LBL_REQUESTER_PANEL',
     panel: 'LBL_REQUESTER_PANEL',
+    anchors: ['contacts', 'contactMobile'],
     when: isTypeChosen,
     links: ContactChoice,
     blocks: [withProps(ContactBlock, { alwaysRequired: true, wideHint: '请输入' }), ...(wide ? [ContactChoice] : [])],
@@ -36,6 +37,7 @@ export const requestSections = (wide: boolean): FormSection[] => [
   {
     title: 'LBL_REFERENCE_OBJ',
     panel: 'LBL_REFERENCE_OBJ',
+    anchors: ['customer', 'location', 'asset'],
     when: (form) =>
       isTypeChosen(form) && (!wide || showWorkObjectCard(form) || (form.params.assetId && showsFaults(form))),
     links: ScanLinks,

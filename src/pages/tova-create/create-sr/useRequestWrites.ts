@@ -1,9 +1,10 @@
 import { shallowRef } from 'vue'
 import type { CreationPage } from '@/components/creation/useFormPage'
+import { useStoreOnce } from '@/components/creation/useStoreOnce'
 import { usePrompt } from '@/components/popups/usePrompt'
 import { t } from '@/core/labels'
 import { goBackHome } from '@/core/tabs'
-import { sending, useWrite } from '@/core/writes'
+import { sending } from '@/core/writes'
 import { comesFromCheck } from '@/domain/creation/request-choices'
 import { requestDraft, requestRecord } from '@/domain/creation/sent-request'
 import { goBack, replacePage } from '@/runtime/pages'
@@ -19,12 +20,8 @@ export const useRequestWrites = (
   askForParticipants: (offered: Participants) => unknown,
 ) => {
   const { ask } = usePrompt()
-  const { run } = useWrite()
+  const { saved, write } = useStoreOnce()
   const busy = shallowRef(false)
-  /** The form has done its work, and takes no more. */
-  const saved = shallowRef(false)
-
-  const write = (work: () => Promise<unknown>) => (saved.value ? undefined : run(work))
 
   const locate = () => sending(() => settle().then(session.locate))
 

@@ -1,10 +1,11 @@
 import { shallowRef } from 'vue'
 import type { AskToStart, CreationPage } from '@/components/creation/useFormPage'
+import { useStoreOnce } from '@/components/creation/useStoreOnce'
 import { usePrompt } from '@/components/popups/usePrompt'
 import { t } from '@/core/labels'
 import { session as signedIn } from '@/core/session'
 import { goBackHome } from '@/core/tabs'
-import { sending, useWrite } from '@/core/writes'
+import { sending } from '@/core/writes'
 import { collectedFiles } from '@/domain/creation/form'
 import { draftRecord, orderRecord } from '@/domain/creation/order-record'
 import { mayStartNow, type CreatedTask } from '@/domain/creation/outcome'
@@ -16,14 +17,10 @@ import { createdTask, currentCreator, toWoopDetail } from '@/store/creation/crea
 /** Submitting, putting aside and deleting. Whatever is tapped, and however often, the form stores one order. */
 export const useOrderWrites = ({ session, form, wide, settle, passes }: CreationPage, askToStart: AskToStart) => {
   const { ask } = usePrompt()
-  const { run } = useWrite()
+  const { saved, write } = useStoreOnce()
   const busy = shallowRef(false)
-  /** The form has done its work, and takes no more. */
-  const saved = shallowRef(false)
   /** A draft that was stored while its files were not. What is sent after it changes that draft. */
   let stored: { order: SavedOrder; sent: string } | undefined
-
-  const write = (work: () => Promise<unknown>) => (saved.value ? undefined : run(work))
 
   const send = async (record: object) => {
     const sent = JSON.stringify(record)

@@ -52,6 +52,7 @@ export const conversionSections = (wide: boolean): FormSection[] => [
   {
     title: 'LBL_REFERENCE_OBJ',
     panel: work,
+    anchors: ['customer', 'location', 'asset'],
     when: (form) => hasType(form) && hasObject(form),
     blocks: [
       CustomerBlock,

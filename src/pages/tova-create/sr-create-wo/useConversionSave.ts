@@ -1,9 +1,10 @@
 import { shallowRef } from 'vue'
 import type { AskToStart, CreationPage } from '@/components/creation/useFormPage'
+import { useStoreOnce } from '@/components/creation/useStoreOnce'
 import { leaveHostedPage } from '@/core/host-frame'
 import { t } from '@/core/labels'
 import { session as signedIn } from '@/core/session'
-import { sending, useWrite } from '@/core/writes'
+import { sending } from '@/core/writes'
 import { conversionRecord } from '@/domain/creation/conversion-record'
 import { isOwnPlace, mayStartNow, type CreatedTask } from '@/domain/creation/outcome'
 import { showModal } from '@/runtime/dialogs'
@@ -12,10 +13,8 @@ import { createdTask, currentCreator, toWoopDetail } from '@/store/creation/crea
 
 /** From the tap on the submit button to leaving the form. However often it is tapped, the form stores one order. */
 export const useConversionSave = ({ session, form, wide, settle, passes }: CreationPage, askToStart: AskToStart) => {
-  const { run } = useWrite()
+  const { saved, write } = useStoreOnce()
   const busy = shallowRef(false)
-  /** The form has done its work, and takes no more. */
-  const saved = shallowRef(false)
 
   const send = async () => {
     const record = conversionRecord(form, currentCreator())
@@ -40,8 +39,7 @@ export const useConversionSave = ({ session, form, wide, settle, passes }: Creat
   }
 
   const saveWo = () =>
-    run(async () => {
-      if (saved.value) return
+    write(async () => {
       await sending(() => settle().then(session.locate))
       if (!(await passes())) return
       busy.value = true
