@@ -9,6 +9,8 @@ const borrowed = {
   list_alt: 'list-box-outline',
   'plus-square': 'plus-box',
   'minus-square': 'minus-box',
+  // The font's own is blank, and looks like a missing glyph.
+  receipt: 'receipt-text',
 }
 
 const base = `

@@ -22,3 +22,14 @@ test.each([
   expect(await page.inputValue('input[name=username]')).toBe('clerk')
   await expect.poll(() => stored('homePageScrollTop')).toBe(0)
 })
+
+test('An English browser starts in Chinese when the address asks for it, and stays so for the next account', async () => {
+  const { page, address } = await openApp({ as: 'tech', locale: 'en-US' })
+  await page.getByRole('button', { name: 'Search' }).waitFor()
+
+  for (const path of ['/?as=tech&lang=zh', '/?as=manager']) {
+    await page.goto(address + path)
+    await page.getByRole('button', { name: '搜索' }).waitFor()
+    expect(await page.locator('.tab-bar').innerText()).toContain('任务')
+  }
+})
