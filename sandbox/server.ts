@@ -115,6 +115,13 @@ export const createSandbox = (
     const bent = rule && (await bend(c, rule))
     if (bent) return bent
     await next()
+    if (rule?.lose) {
+      // With no byte of an answer, a browser may send the request again by itself.
+      c.env.outgoing.writeHead(200, { 'content-type': 'application/json', 'content-length': 1000 }).flushHeaders()
+      await wait(20)
+      c.env.outgoing.destroy()
+      c.res = RESPONSE_ALREADY_SENT
+    }
     if (rule?.merge) {
       const answer = (await c.res.json()) as { data: object }
       const merged = (record: object) => ({ ...record, ...rule.merge })

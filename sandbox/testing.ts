@@ -17,6 +17,8 @@ export interface Rule {
   delayMs?: number
   status?: number
   drop?: boolean
+  /** The request is taken, and its answer breaks off after the headers. */
+  lose?: boolean
   answer?: unknown
   /** Members laid over the true answer's record, or over each of its list. */
   merge?: object
