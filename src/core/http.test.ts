@@ -4,7 +4,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { dialogs } from '@/runtime/dialogs'
 import { appLayer } from '@/runtime/overlays'
 import { storage } from '@/runtime/storage'
-import { http } from './http'
+import { http, saves, told } from './http'
 import { session } from './session'
 
 const answers = vi.fn<(address: string, init: RequestInit) => Promise<Response>>()
@@ -52,6 +52,7 @@ test.each([
 
 test.each([
   ['', 200, '请检查网络是否正常！', '请检查网络是否正常！'],
+  ['<html>Log in to the Wi-Fi</html>', 200, '请检查网络是否正常！', '请检查网络是否正常！'],
   ['<html>', 502, 'Request failed with status code 502', '系统正在维护，请稍后再试'],
   ['', 500, 'Request failed with status code 500', 'Request failed with status code 500'],
 ])('The body "%s" with status %i', async (body, status, result, toast) => {
@@ -66,6 +67,33 @@ test('A caller without feedback gets its failure in silence', async () => {
   answers.mockRejectedValue(new TypeError('failed'))
   expect(await outcome(http.get('/x', {}, false))).toBe('failed')
   expect([shown(), dialogs.toast]).toEqual([[], undefined])
+})
+
+test.each([
+  ['no answer', () => answers.mockRejectedValue(new TypeError('failed')), 1],
+  ['a text', () => answer('<html>'), 1],
+  ['a server error', () => answer('', 503), 1],
+  ['a refusal', () => answer({ success: false, message: 'No' }), 0],
+  ['an address that is unknown', () => answer('', 404), 0],
+])('After %s a save may be stored (%#)', async (_, bend, questions) => {
+  bend()
+  await saves.post('/x').catch(told)
+  expect(shown().filter((text) => text?.includes('可能已经保存'))).toHaveLength(questions)
+})
+
+test('What never left the phone is not stored', async () => {
+  vi.stubGlobal('navigator', { onLine: false })
+  answers.mockRejectedValue(new TypeError('failed'))
+  await saves.post('/x').catch(told)
+  expect([shown(), dialogs.toast?.title]).toEqual([[], '请检查网络是否正常！'])
+  vi.unstubAllGlobals()
+})
+
+test('A save without an answer that the books prove is taken', async () => {
+  answers.mockRejectedValue(new TypeError('failed'))
+  const proof = vi.fn().mockResolvedValueOnce(false).mockResolvedValue(true)
+  expect(await saves.post('/x', {}, proof).catch(told)).toBeUndefined()
+  expect(await saves.post('/x', {}, proof)).toMatchObject({ success: true })
 })
 
 test('Calls that fail alike give one dialog', async () => {

@@ -1,10 +1,11 @@
-import { dialogs, hideLoading, showModal, type ModalOptions } from '@/runtime/dialogs'
+import { dialogs, showModal, type ModalOptions } from '@/runtime/dialogs'
+import { endable } from '@/runtime/holds'
 import { joinAddress, NoAnswer, request, type HttpCall } from '@/runtime/http'
-import { openPage } from '@/runtime/pages'
+import { emit, frontPage, openPage, type Page } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 import { isKestrovaQor } from './build'
 import type { ResponseEnvelope } from './envelope'
-import { t } from './labels'
+import { inLanguage, t } from './labels'
 import { session } from './session'
 import { packToast } from './toast'
 
@@ -59,16 +60,8 @@ const reportFailure = (message: unknown) => {
 export const networkText = '请检查网络是否正常！'
 export const maintenanceText = '系统正在维护，请稍后再试'
 
-const silenceText = (error?: unknown) =>
+const silenceText = (error: unknown) =>
   error instanceof NoAnswer && error.timedOut ? '请求超时，请稍后再试' : networkText
-
-/** An answer without a body, and none at all. */
-const reportSilence = (feedback: boolean, error?: unknown) => {
-  if (!feedback) return 'failed'
-  const title = silenceText(error)
-  packToast({ title })
-  return title
-}
 
 /** A server that answers with an error status. */
 export class HttpError extends Error {
@@ -77,12 +70,20 @@ export class HttpError extends Error {
   }
 }
 
+/** Nobody knows whether the server has taken a save, and the user has read so; or he did not want it sent again. */
+export class Unsettled extends Error {}
+
+/** The user has left the page that waited for an answer. Nothing that was to follow happens. */
+export class PageLeft extends Error {}
+
+const known = [HttpError, NoAnswer, Unsettled, PageLeft]
+
 /**
  * For `.catch(told)`: a failed request has been shown to the user, and ends here. A fault of the app's own code goes on
  * and is not hidden.
  */
 export const told = (failure: unknown): undefined => {
-  if (failure instanceof Error && !(failure instanceof HttpError || failure instanceof NoAnswer)) throw failure
+  if (failure instanceof Error && !known.some((kind) => failure instanceof kind)) throw failure
 }
 
 /** The envelope of a success; any other is shown and thrown. */
@@ -92,7 +93,6 @@ const opened = <Envelope extends Partial<ResponseEnvelope>>(envelope: Envelope, 
     return envelope
   }
 
-  hideLoading()
   if (envelope.error_code !== 1) {
     if (feedback) reportFailure(envelope.message)
   } else if (token === session.token()) {
@@ -102,26 +102,106 @@ const opened = <Envelope extends Partial<ResponseEnvelope>>(envelope: Envelope, 
   throw envelope.success
 }
 
+/** What came in place of an envelope. */
+class Silence {
+  constructor(
+    readonly text: string,
+    readonly error?: HttpError,
+  ) {}
+}
+
+/** A network's own page comes as a text, whatever its status: it is no answer of the server. */
+const isAnswer = (body: unknown): body is object => typeof body === 'object' && body !== null
+
 const send = async <Data>(url: string, call: HttpCall, feedback = true): Promise<ResponseEnvelope<Data>> => {
   if (!session.baseAddress()) throw new Error('No server has been chosen')
   const [path, sent] = forCustomerEdition(url, call)
   const token = session.token()
   const headers = session.ownsAddress(path) ? { accessToken: token } : undefined
+  const address = joinAddress(session.baseAddress(), path)
 
-  const answer = await request(joinAddress(session.baseAddress(), path), { ...sent, headers, timeout }).catch(
-    (error: unknown) => {
-      throw reportSilence(feedback, error)
-    },
-  )
+  const ask = (signal?: AbortSignal) => request(address, { ...sent, headers, timeout, signal })
+  // Files go on beside whatever the user waits for.
+  const answer = await (call.onSent ? ask() : endable(ask)).catch((error: unknown) => {
+    throw new Silence(silenceText(error))
+  })
 
   if (answer.status < 200 || answer.status > 299) {
     const error = new HttpError(answer.status)
-    packToast({ title: answer.status === 502 ? maintenanceText : error.message, icon: 'error' })
-    throw error
+    throw new Silence(answer.status === 502 ? maintenanceText : error.message, error)
   }
-  if (answer.body === '' || answer.body === null) throw reportSilence(feedback)
-
+  if (!isAnswer(answer.body)) throw new Silence(networkText)
   return opened(answer.body as ResponseEnvelope<Data>, token, feedback)
+}
+
+/** Tells of a request that is known to have changed nothing, or to be repeated without harm. */
+const tell = (failure: unknown, feedback = true) => {
+  if (!(failure instanceof Silence)) return failure
+  const { text, error } = failure
+  if (error) packToast({ title: text, icon: 'error' })
+  else if (feedback) packToast({ title: text })
+  return error ?? (feedback ? text : 'failed')
+}
+
+const ask = <Data>(url: string, call: HttpCall, feedback?: boolean) =>
+  send<Data>(url, call, feedback).catch((failure: unknown) => {
+    throw tell(failure, feedback)
+  })
+
+/** The operations whose last save from a page got no answer. */
+const unsettled = new WeakMap<Page, Set<string>>()
+
+const mayBeStored = () =>
+  inLanguage(
+    '没有收到服务器的答复，刚才提交的内容可能已经保存。请先核对，再决定是否重新提交。',
+    'The server has not answered. What you have just sent may have been stored: please check before you send it again.',
+  )
+
+const isWantedAgain = () =>
+  showModal({
+    title: inLanguage('提示', 'Notice'),
+    content: inLanguage(
+      '上次提交没有收到服务器的答复，内容可能已经保存。仍要再次提交吗？',
+      'The server has not answered the last time, and it may have been stored. Send it again?',
+    ),
+    confirmText: inLanguage('再次提交', 'Send again'),
+    cancelText: t('LBL_CANCEL'),
+  })
+
+/** Answers whether the server's books show that it has taken the save whose answer is missing. */
+export type Proof = () => Promise<boolean>
+const isProven = async (proof?: Proof) => !!proof && (await proof().catch((failure: unknown) => !!told(failure)))
+
+/**
+ * What the user wants stored. Where no answer comes, the server may have taken it all the same: he reads so, what he
+ * sees is read again, and the operation goes out from this page once more only if he says so.
+ */
+const save = async <Data>(
+  url: string,
+  call: HttpCall,
+  { proof, repeatable = false }: { proof?: Proof; repeatable?: boolean } = {},
+): Promise<ResponseEnvelope<Data>> => {
+  const page = frontPage()
+  const open = (page && unsettled.get(page)) ?? new Set()
+  const taken = { success: true, errorCode: 'success' } as ResponseEnvelope<Data>
+  const settled = <Answer>(answer: Answer) => (open.delete(url), saves.count++, answer)
+
+  if (open.has(url)) {
+    if (await isProven(proof)) return settled(taken)
+    if (!(await isWantedAgain())) throw new Unsettled('not sent again')
+  }
+  // What never left the phone is not stored.
+  const isOffline = !navigator.onLine
+  try {
+    return settled(await send<Data>(url, call))
+  } catch (failure) {
+    if (!(failure instanceof Silence) || isOffline || (failure.error && failure.error.status < 500)) throw tell(failure)
+    if (await isProven(proof)) return settled(taken)
+    if (page && !repeatable) unsettled.set(page, open.add(url))
+    if (!isRead(mayBeStored())) void showModal({ title: failure.text, content: mayBeStored(), showCancel: false })
+    if (page && page === frontPage()) emit(page, 'show', 'unsure')
+    throw new Unsettled(failure.text)
+  }
 }
 
 let reporting = false
@@ -139,10 +219,10 @@ const reportUpload = async (options: ModalOptions) => {
  */
 export const http = {
   get: <Data = unknown>(url: string, params?: object, feedback?: boolean) =>
-    send<Data>(url, { method: 'GET', query: params }, feedback),
+    ask<Data>(url, { method: 'GET', query: params }, feedback),
 
   post: <Data = unknown>(url: string, body?: unknown, feedback?: boolean, onSent?: HttpCall['onSent']) =>
-    send<Data>(url, { method: 'POST', body: body ?? {}, onSent }, feedback),
+    ask<Data>(url, { method: 'POST', body: body ?? {}, onSent }, feedback),
 
   /** Takes a file to the server's own desk for files, which answers without an envelope. */
   async upload<Answer extends object>(url: string, body: FormData, onSent: HttpCall['onSent']): Promise<Answer> {
@@ -155,7 +235,7 @@ export const http = {
         throw error
       },
     )
-    if (answer.status !== 200) {
+    if (answer.status !== 200 || !isAnswer(answer.body)) {
       void reportUpload({ title: t('LBL_ERR_UPLOAD_FAILED') })
       throw new HttpError(answer.status)
     }
@@ -164,7 +244,21 @@ export const http = {
 
   /** As `get`, but a failure resolves with the envelope's `success`. */
   getAll: <Data = unknown>(url: string, params?: object, feedback?: boolean) =>
-    send<Data>(url, { method: 'GET', query: params }, feedback).catch((failure: unknown) => failure),
+    ask<Data>(url, { method: 'GET', query: params }, feedback).catch((failure: unknown) => failure),
+}
+
+/** The user's saves, whatever method their operation has. Background writes, uploads and the offline queue are none. */
+export const saves = {
+  /** How many the server has taken: a record that was read before the last one is behind. */
+  count: 0,
+
+  post: <Data = unknown>(url: string, body?: unknown, proof?: Proof) =>
+    save<Data>(url, { method: 'POST', body: body ?? {} }, { proof }),
+
+  /** Sets what it names: once more changes nothing, and needs no question. */
+  set: <Data = unknown>(url: string, body: object) => save<Data>(url, { method: 'POST', body }, { repeatable: true }),
+
+  get: <Data = unknown>(url: string, params?: object) => save<Data>(url, { method: 'GET', query: params }),
 }
 
 /** A call to a server outside the session, such as the login servers: no token, and the caller judges the answer. */

@@ -1,6 +1,15 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { dialogs } from '@/runtime/dialogs'
+import { appLayer } from '@/runtime/overlays'
 import { HttpError } from './http'
 import { createSteps, useWrite } from './writes'
+
+const read = () => dialogs.modals.map(({ options }) => `${options.title}: ${options.content}`)
+
+beforeEach(() => {
+  dialogs.modals = []
+  appLayer.overlays.splice(0)
+})
 
 test('A second tap does nothing until the first has ended, however it ended', async () => {
   const { run } = useWrite()
@@ -18,13 +27,21 @@ test('Another try sends only the steps that were not accepted, with the answers 
   const steps = createSteps()
   const create = vi.fn(async () => 'id-1')
   const link = vi.fn<(id: string) => Promise<void>>().mockRejectedValueOnce(false).mockResolvedValue()
-  const save = async () => {
-    const id = await steps.step('create', create)
-    await steps.step('link', () => link(id))
-  }
-  await expect(save()).rejects.toBe(false)
-  expect(steps.accepted()).toEqual(['create'])
-  await save()
+  const save = (content: string) =>
+    steps.attempt(async () => {
+      const id = await steps.step('工单', create, { content })
+      await steps.step('附件', () => link(id))
+    })
+  await expect(save('old')).rejects.toBe(false)
+  expect(read()).toEqual(['只完成了一部分: 已完成：工单。再次提交时只发送其余内容。'])
+
+  dialogs.modals = []
+  await save('changed since')
+  steps.finish()
   expect(create).toHaveBeenCalledOnce()
   expect(link.mock.calls).toEqual([['id-1'], ['id-1']])
+  expect(read()).toEqual(['部分修改未保存: 以下内容已按先前提交的保存：工单'])
+
+  await save('the next')
+  expect(create).toHaveBeenCalledTimes(2)
 })

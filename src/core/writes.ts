@@ -1,7 +1,9 @@
 import { readonly, shallowRef } from 'vue'
-import { withLoading } from '@/runtime/dialogs'
-import { told } from './http'
-import { t } from './labels'
+import { showModal, withLoading } from '@/runtime/dialogs'
+import { holdingBack } from '@/runtime/holds'
+import { forFrontPage, frontPage } from '@/runtime/pages'
+import { PageLeft, told } from './http'
+import { inLanguage, t } from './labels'
 
 /**
  * The way of every write. `run` takes all of it, from the first question to leaving the page; until that has ended, a
@@ -26,21 +28,83 @@ export const useWrite = () => {
   return { busy: readonly(busy), run }
 }
 
-/** The requests of a write, behind the mask that takes all taps. Questions to the user stay outside. */
-export const sending = <Result>(work: () => Promise<Result>, text = t('LBL_LOADING')) => withLoading(text, work)
+/** The requests of a write, behind the mask that takes all taps and holds Back. Questions to the user stay outside. */
+export const sending = <Result>(work: () => Promise<Result>, text = t('LBL_LOADING')) =>
+  holdingBack(() => withLoading(text, work))
+
+/** What a write reads before it sends. Back leaves the page, and nothing of the write follows then. */
+export const reading = async <Result>(work: () => Promise<Result>, text = t('LBL_LOADING')): Promise<Result> => {
+  const page = frontPage()
+  const answer = await withLoading(text, () => (page ? forFrontPage(work()) : work()))
+  if (page !== frontPage()) throw new PageLeft()
+  return answer as Result
+}
+
+interface StepOptions {
+  /** Tells steps of one name apart. */
+  key?: string
+  /** What the user has entered of it. */
+  content?: unknown
+}
 
 /** A save of several requests. It remembers which the server has taken, so that another try sends only the rest. */
 export const createSteps = () => {
-  const accepted = new Map<string, unknown>()
+  const accepted = new Map<string, { name: string; content: string | undefined; answer: unknown }>()
+  /** Steps whose content was changed after the server had taken them. */
+  const outdated = new Set<string>()
+  const forget = () => {
+    accepted.clear()
+    outdated.clear()
+  }
+  const tell = (title: string, content: string) => showModal({ title, content, showCancel: false })
+
   return {
-    /** Sends, or answers with what the server said when it took this step before. */
-    async step<Result>(name: string, send: () => Promise<Result>): Promise<Result> {
-      if (!accepted.has(name)) accepted.set(name, await send())
-      return accepted.get(name) as Result
+    /** Sends, or answers with what the server said when it took this step before. `name` is for the user. */
+    async step<Result>(name: string, send: () => Promise<Result>, options: StepOptions = {}): Promise<Result> {
+      const { key = name } = options
+      const content = JSON.stringify(options.content)
+      const before = accepted.get(key)
+      if (before && before.content !== content) outdated.add(name)
+      if (!before) accepted.set(key, { name, content, answer: await send() })
+      return accepted.get(key)!.answer as Result
     },
-    /** The names of the steps that went through. */
+
+    /** One try. Where it breaks off, the user reads what has gone through. */
+    async attempt<Result>(work: () => Promise<Result>): Promise<Result> {
+      try {
+        return await work()
+      } catch (failure) {
+        const names = [...new Set([...accepted.values()].map(({ name }) => name))]
+        if (names.length) {
+          void tell(
+            inLanguage('只完成了一部分', 'Only a part went through'),
+            inLanguage(
+              `已完成：${names.join('、')}。再次提交时只发送其余内容。`,
+              `Done: ${names.join(', ')}. Another try sends only the rest.`,
+            ),
+          )
+        }
+        throw failure
+      }
+    },
+
+    /** The save is whole, and the next begins anew. The user reads which of his later changes it does not have. */
+    finish() {
+      if (outdated.size) {
+        void tell(
+          inLanguage('部分修改未保存', 'Some changes were not saved'),
+          inLanguage(
+            `以下内容已按先前提交的保存：${[...outdated].join('、')}`,
+            `Saved as they were sent before: ${[...outdated].join(', ')}`,
+          ),
+        )
+      }
+      forget()
+    },
+
+    /** The keys of the steps that went through. */
     accepted: () => [...accepted.keys()],
-    /** The save is whole, or given up: the next begins anew. */
-    forget: () => accepted.clear(),
+    /** The save is given up. */
+    forget,
   }
 }

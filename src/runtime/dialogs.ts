@@ -79,7 +79,8 @@ let waiting: symbol[] = []
 
 /**
  * Shows the one loading indicator, whose mask takes all taps, while the work runs. It is gone when the work has
- * ended, however it ended. Long work can tell how far it is.
+ * ended, however it ended; a message that the user has to read meanwhile stands in its place. Long work can tell how
+ * far it is.
  */
 export const withLoading = async <Result>(
   text: string,
@@ -89,17 +90,9 @@ export const withLoading = async <Result>(
   waiting.push(mine)
   dialogs.loading = text
   try {
-    return await work((news) => {
-      if (waiting.includes(mine)) dialogs.loading = news
-    })
+    return await work((news) => (dialogs.loading = news))
   } finally {
     waiting = waiting.filter((one) => one !== mine)
     if (!waiting.length) dialogs.loading = undefined
   }
-}
-
-/** Takes the indicator down before its work ends, for a message that the user has to read now. */
-export const hideLoading = () => {
-  waiting = []
-  dialogs.loading = undefined
 }

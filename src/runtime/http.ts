@@ -13,6 +13,8 @@ export interface HttpCall {
   timeout?: number
   /** Hears how much of the body is out, from 0 to 1. No time-out then cuts the call off while bytes move. */
   onSent?: (share: number) => void
+  /** Ends the wait before its time, as a time-out does. */
+  signal?: AbortSignal
 }
 
 /** Any answer of a server, whatever its status. */
@@ -76,13 +78,15 @@ interface Sending {
   headers: Record<string, string>
 }
 
-const fetched = async (address: string, call: Sending, timeout: number): Promise<HttpAnswer> => {
+const fetched = async (address: string, call: Sending, timeout: number, signal?: AbortSignal): Promise<HttpAnswer> => {
   const abort = new AbortController()
   let timedOut = false
-  const timer = setTimeout(() => {
+  const giveUp = () => {
     timedOut = true
     abort.abort()
-  }, timeout)
+  }
+  const timer = setTimeout(giveUp, timeout)
+  signal?.addEventListener('abort', giveUp)
   try {
     // A browser that keeps answers lets the same question wait for one that still hangs: asking again would not help.
     const asked = fetch(address, { ...call, cache: 'no-store', signal: abort.signal })
@@ -132,7 +136,7 @@ const sizeOf = (body: unknown) =>
   )
 
 export const request = (address: string, call: HttpCall = {}): Promise<HttpAnswer> => {
-  const { method = 'GET', query, body, headers = {}, timeout = defaultTimeout, onSent } = call
+  const { method = 'GET', query, body, headers = {}, timeout = defaultTimeout, onSent, signal } = call
   const asItIs = body === undefined || body instanceof FormData || body instanceof URLSearchParams
   const sending = {
     method,
@@ -142,5 +146,5 @@ export const request = (address: string, call: HttpCall = {}): Promise<HttpAnswe
   const target = withQuery(address, query)
   // Nor does the phone's HTTP tell of a body on its way: it gets the time that the slowest line needs.
   if (onSent && shell) return fetched(target, sending, timeout + sizeOf(sending.body) / bytesPerMs)
-  return onSent ? sent(target, sending, timeout, onSent) : fetched(target, sending, timeout)
+  return onSent ? sent(target, sending, timeout, onSent) : fetched(target, sending, timeout, signal)
 }

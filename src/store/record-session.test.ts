@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { saves } from '@/core/http'
 import { createRecordSession, partOf } from './record-session'
 
 /** A session whose requests wait until the test answers them by name. */
@@ -66,6 +67,23 @@ test('During a reload the old parts show, and whoever relies on them waits for t
   await answer('checks', 'old')
   expect([await seen, session.values.checks]).toEqual(['new', 'new'])
   expect(asked.filter((name) => name === 'checks')).toHaveLength(2)
+})
+
+test('A record that could not be read again goes on showing, and is relied on only after a good read', async () => {
+  const { session, answer } = stage()
+  await answer('A', 'old')
+  void session.refreshRecord()
+  await answer('A')
+  expect([session.state.value, session.record.value, session.unread.value]).toEqual(['ready', 'old', 'unread'])
+
+  saves.count++
+  for (const text of [undefined, 'new']) {
+    const ready = session.ready()
+    await new Promise((done) => setTimeout(done))
+    await answer('A', text)
+    expect(await ready).toBe(!!text)
+    expect(session.unread.value).toBe(text ? undefined : 'saved')
+  }
 })
 
 test('Nothing of the former record stays or arrives', async () => {

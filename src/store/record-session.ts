@@ -1,9 +1,12 @@
-import { reactive, ref, shallowRef, type Ref } from 'vue'
-import { told } from '@/core/http'
+import { reactive, ref, shallowReactive, shallowRef, type Ref } from 'vue'
+import { saves, told } from '@/core/http'
 import { createTurns } from '@/domain/turns'
 
 /** "off": the record has no such part. A part that was ready stays so while it is read again. */
 export type PartState = 'off' | 'loading' | 'ready' | 'failed'
+
+/** What shows may be old, since it could not be read again; "saved": although the server has taken a save since. */
+export type Unread = 'saved' | 'unread' | undefined
 
 interface PartBase<Context, Value> {
   empty: () => Value
@@ -55,6 +58,10 @@ export const createRecordSession = <Record, Values extends object, Context = Rec
   const states = reactive(each(() => 'loading')) as { [Name in Key]: PartState }
 
   const theRecord = Symbol('record')
+  const unread = shallowRef<Unread>()
+  const unreadParts = shallowReactive(new Map<Key, Unread>())
+  /** The saves that a good answer has shown. */
+  const seen = new Map<Key | typeof theRecord, number>()
   const newest = new Map<Key | typeof theRecord, Promise<boolean>>()
   /** Parts that an action must read before it relies on them. */
   const stale = new Set(keys)
@@ -64,13 +71,21 @@ export const createRecordSession = <Record, Values extends object, Context = Rec
     kind: Key | typeof theRecord,
     asked: Promise<Answer>,
     take: (answer: Answer) => boolean,
-    fail: () => void,
+    fail: (how: Unread) => void,
   ) => {
+    const savesBefore = saves.count
     const settle = (apply: () => boolean) => (newest.get(kind) === mine ? apply() : (newest.get(kind) ?? false))
     const mine: Promise<boolean> = asked.then(
-      (answer) => settle(() => take(answer)),
+      (answer) =>
+        settle(() => {
+          seen.set(kind, savesBefore)
+          return take(answer)
+        }),
       (failure: unknown) => {
-        const outcome = settle(() => (fail(), false))
+        const outcome = settle(() => {
+          fail(seen.has(kind) ? (saves.count > seen.get(kind)! ? 'saved' : 'unread') : undefined)
+          return false
+        })
         told(failure)
         return outcome
       },
@@ -98,11 +113,13 @@ export const createRecordSession = <Record, Values extends object, Context = Rec
       (value) => {
         values[key] = value
         states[key] = 'ready'
+        unreadParts.delete(key)
         return true
       },
-      () => {
+      (how) => {
         stale.add(key)
         states[key] = 'failed'
+        unreadParts.set(key, how)
       },
     )
   }
@@ -112,17 +129,20 @@ export const createRecordSession = <Record, Values extends object, Context = Rec
 
   /** Reads the record again, and none of its parts. What was there stays when that fails. */
   const refreshRecord = () => {
-    const missing = () => void (state.value = record.value ? 'ready' : 'failed')
+    const settle = (how?: Unread) => {
+      state.value = record.value ? 'ready' : 'failed'
+      unread.value = how
+    }
     if (!record.value) state.value = 'loading'
     return run(
       theRecord,
       read(id.value),
       (answer) => {
         if (answer) record.value = answer
-        missing()
+        settle()
         return !!answer
       },
-      missing,
+      settle,
     )
   }
 
@@ -147,6 +167,8 @@ export const createRecordSession = <Record, Values extends object, Context = Rec
     state,
     values,
     states,
+    unread,
+    unreadParts,
     refresh,
     refreshRecord,
     /** Reads the record and its parts; answers when all are there. */
@@ -161,6 +183,9 @@ export const createRecordSession = <Record, Values extends object, Context = Rec
       newest.clear()
       record.value = undefined
       state.value = 'loading'
+      unread.value = undefined
+      unreadParts.clear()
+      seen.clear()
       for (const key of keys) {
         stale.add(key)
         values[key] = parts[key].empty()
@@ -169,13 +194,14 @@ export const createRecordSession = <Record, Values extends object, Context = Rec
     },
 
     /**
-     * For whoever tests or sends parts: waits for those on their way and reads those that failed once more. False when
-     * one is still missing, or another record was opened meanwhile.
+     * For whoever tests or sends the record or its parts: waits for what is on its way, and reads once more what could
+     * not be read. False when something is still missing, or another record was opened meanwhile.
      */
     async ready(...some: Key[]) {
       const asked = id.value
       await newest.get(theRecord)
-      if (id.value !== asked || !record.value) return false
+      if (id.value === asked && unread.value) await refreshRecord()
+      if (id.value !== asked || !record.value || unread.value) return false
       const outcomes = await Promise.all(some.map(async (key) => (stale.has(key) ? readPart(key) : newest.get(key))))
       return id.value === asked && outcomes.every(Boolean)
     },

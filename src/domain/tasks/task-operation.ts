@@ -1,6 +1,7 @@
 import type { AttachmentRecord } from '../capture/attachments'
 import type { Text } from '../texts'
 import type { TaskRecord } from './task-record'
+import type { WorkLog } from './work-logs'
 
 export type TaskOperationType =
   | 'claim'
@@ -49,6 +50,13 @@ export interface OperationDetails {
   /** Left out where files are no part of the request. */
   files?: readonly AttachmentRecord[]
 }
+
+/** The statuses into which those steps lead on which other saves wait. */
+const outcomes: { [Type in TaskOperationType]?: string } = { start: 'INPRG', complete: 'COMPLETED', cancel: 'CANCEL' }
+
+/** Whether an entry of the log tells that the user of that name has taken the step. */
+export const tellsStep = (log: WorkLog, { type, woopNowStatus }: TaskOperationRequest, userName: string) =>
+  log.targetStatusCode === outcomes[type] && log.originalStatusCode === woopNowStatus && log.logCreaterName === userName
 
 export const fileLogsOf = (files: readonly AttachmentRecord[] = []): FileLogs =>
   files.length ? [{ attachmentInfo: files }] : null

@@ -56,7 +56,10 @@ export const useAssembly = (id: string | undefined) => {
   const putMaterialWoop = async (choice: ComponentInstallChoice) => {
     const request = { woId: woId.value, ...choice, ...actorOf(session.user()) }
     const came = await sending(() => assembleWoService.putMaterialWoop(request), '正在安装部件/物料')
-    if (!succeeded(came)) void notify('安装失败')
+    if (!succeeded(came)) {
+      void notify('安装失败')
+      return Promise.reject('refused')
+    }
     await getBomLineNode()
   }
 

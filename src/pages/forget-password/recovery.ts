@@ -1,10 +1,10 @@
 import { computed, ref, shallowRef } from 'vue'
 import { t } from '@/core/labels'
+import { useThisPage } from '@/core/this-page'
 import { packToast } from '@/core/toast'
 import { randomString } from '@/core/utils'
 import { passwordProblem } from '@/domain/account/new-password'
 import { NoAnswer } from '@/runtime/http'
-import { goBack, usePage } from '@/runtime/pages'
 import { useSingleTimer, useTimers } from '@/runtime/timers'
 import { encryptPassword } from '@/services/account/login-server'
 import type { RecoveryAnswer, RecoveryServer, VerifyPicture } from '@/services/account/password-recovery'
@@ -19,7 +19,7 @@ const smsPause = 60
  * that have to say where the account lives; `lookedUp` resolves when no such search is under way.
  */
 export const useRecovery = (server: RecoveryServer, findAccount?: () => Promise<void>, lookedUp = async () => {}) => {
-  const page = usePage()
+  const page = useThisPage()
   const timers = useTimers()
 
   const step = ref<RecoveryStep>(findAccount ? 'get-database' : 'validate-account')
@@ -101,7 +101,7 @@ export const useRecovery = (server: RecoveryServer, findAccount?: () => Promise<
     if (!accepted(await server.resetPassword(reset))) return
 
     packToast({ title: t('LBL_LOGIN_RESET_PWD_SUCCESSFULLY'), duration: 2000 })
-    if (!page.closed) goBack()
+    page.leave()
   }
 
   /** Without an answer the page stays as it was, and the user can try again. */

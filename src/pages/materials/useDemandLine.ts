@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { rowsOf } from '@/core/base-data'
 import { session } from '@/core/session'
+import { useThisPage } from '@/core/this-page'
 import { createSteps, sending, useWrite } from '@/core/writes'
 import { hasId } from '@/domain/ids'
 import { allowedStorerooms, filledFields, storeroomRule, workCentreStorerooms } from '@/domain/materials/material-types'
@@ -8,7 +9,7 @@ import type { WoMaterial } from '@/domain/materials/records'
 import { inUnit } from '@/domain/materials/units'
 import { leaveField } from '@/components/inputs/leave-field'
 import { showModal } from '@/runtime/dialogs'
-import { goBack, usePage } from '@/runtime/pages'
+import { usePage } from '@/runtime/pages'
 import { getMaterialTypes, getTypeFields } from '@/services/materials/material-form'
 import {
   deleteMaterialreqbiInfo,
@@ -20,13 +21,13 @@ import {
 } from '@/services/materials/task-materials'
 import { getOnhandApi } from '@/services/stock/stock'
 import { loadCarriedStorerooms } from '@/store/stock/storerooms'
-import { useLastWord, usePageRecord } from './record'
+import { usePageRecord } from './record'
 
 /** One demand line with all that its page shows, and what the user changes of it. */
 export const useDemandLine = () => {
   const { woId = '', woopId = '', woMaterialId = '', itemInputCtl, woopStatus } = usePage().query
   const { busy, run } = useWrite()
-  const leaveWith = useLastWord()
+  const page = useThisPage()
   const cancelling = createSteps()
 
   const read = async () => {
@@ -53,7 +54,7 @@ export const useDemandLine = () => {
       warehouseIds: type ? allowedStorerooms(type, { userWarehouseIds, onhandInvList }) : '',
     }
   }
-  const { record, state, load } = usePageRecord(read, '物料需求不存在或已被取消')
+  const { record, state, unread, load } = usePageRecord(read, '物料需求不存在或已被取消')
 
   /** What the user has changed outlasts a reload. */
   const edits = ref<Partial<WoMaterial>>({})
@@ -74,7 +75,7 @@ export const useDemandLine = () => {
       if (!canSave.value) return
       const { needQty, warehouseId, locationId } = line.value!
       await sending(() => postUpdateMaterialDemand({ woMaterialId, needQty, warehouseId, locationId }).then(load))
-      await leaveWith('保存成功')
+      await page.tellAndLeave('保存成功')
     })
 
   /** Its bills go first: the line stays for as long as one of them does. */
@@ -82,11 +83,13 @@ export const useDemandLine = () => {
     const { materialreqbiDataDTO: requisitions, demandApplyDTO: application } = record.value!.bills
     for (const { id, materials } of requisitions ?? []) {
       if (id && materials?.length)
-        await cancelling.step(id, () => deleteMaterialreqbiInfo(materials.map((each) => each.id)))
+        await cancelling.step('取消领料申请', () => deleteMaterialreqbiInfo(materials.map((each) => each.id)), {
+          key: id,
+        })
     }
     const lineIds = application?.demandApplyLineDTOS?.map(({ id }) => id)
     if (application?.id && lineIds?.length) {
-      await cancelling.step('application', () => requestFormDelete(application.id!, lineIds))
+      await cancelling.step('取消需求申请', () => requestFormDelete(application.id!, lineIds))
     }
     await deleteWoMaterialInput(woMaterialId, itemInputCtl === 'TEXT')
   }
@@ -99,15 +102,15 @@ export const useDemandLine = () => {
       }
       if (!(await showModal({ title: '提示', content: '确认取消物料投入？' }))) return
       try {
-        await sending(cancelAll)
+        await sending(() => cancelling.attempt(cancelAll))
       } catch (refusal) {
         if (cancelling.accepted().length) void load()
         throw refusal
       }
-      goBack()
+      page.leave()
     })
 
   const change = (changes: Partial<WoMaterial>) => void Object.assign(edits.value, changes)
 
-  return { record, state, load, line, change, canSave, busy, save, cancelDemand }
+  return { record, state, unread, load, line, change, canSave, busy, save, cancelDemand }
 }

@@ -3,7 +3,7 @@ import { useGaps } from '@/components/forms/useGaps'
 import { usePrompt } from '@/components/popups/usePrompt'
 import type { ReasonQuestion } from '@/components/record/ReasonDialog.vue'
 import { t } from '@/core/labels'
-import { sending, useWrite } from '@/core/writes'
+import { reading, sending, useWrite } from '@/core/writes'
 import { firstGap } from '@/domain/ordered-checks'
 import type { ShutdownRecord } from '@/domain/tasks/shutdown'
 import { taskActions } from '@/domain/tasks/task-actions'
@@ -98,7 +98,7 @@ export const useTaskWork = (task: TaskSession, policy: TaskPolicy) => {
   const saving = <Result>(work: () => Promise<Result>) => sending(work, t('LBL_SAVING'))
 
   /** Waits, behind the mask, for parts and for what the user has just typed. */
-  const have = (...parts: TaskPartKey[]) => sending(() => fieldEdits.settled().then(() => task.ready(...parts)))
+  const have = (...parts: TaskPartKey[]) => reading(() => fieldEdits.settled().then(() => task.ready(...parts)))
 
   const passes = async (step: GuardedStep) => {
     if (!(await have(...needs[step]))) return false

@@ -41,7 +41,7 @@ export const useShownTask = () => {
   }
 
   onPageShow((reason) => {
-    if (reason === 'returned' || reason === 'front') void task.DATA_INIT()
+    if (reason !== 'opened' && reason !== 'device') void task.DATA_INIT()
   })
 
   return { task, woopPageStack, showTask, turnBack }

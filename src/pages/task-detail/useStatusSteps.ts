@@ -1,7 +1,7 @@
 import { told } from '@/core/http'
 import { inLanguage, t } from '@/core/labels'
 import { packToast } from '@/core/toast'
-import { sending } from '@/core/writes'
+import { reading, sending } from '@/core/writes'
 import type { AttachmentRecord } from '@/domain/capture/attachments'
 import { hasId } from '@/domain/ids'
 import type { LabourTimes } from '@/domain/on-site/labour'
@@ -17,8 +17,8 @@ import {
 } from '@/domain/tasks/task-operation'
 import { asksForSignIn } from '@/domain/tasks/task-roles'
 import { showModal } from '@/runtime/dialogs'
-import { postWoLaborEnter, postWoLaborEnterAndExit } from '@/services/on-site/labour'
 import { taskDetailService } from '@/services/tasks/task-detail'
+import { useStays } from '@/store/on-site/stays'
 import type { TaskWork } from './task-work'
 
 /** What the user has to give a reason for, with the title of the question. */
@@ -44,6 +44,8 @@ export interface Sequel {
 
 /** Moves a task through its statuses. */
 export const useStatusSteps = ({ task, policy, dialog, run, saving, have, passes, ask, tell }: TaskWork) => {
+  const saveStay = useStays(task)
+
   const send = (type: TaskOperationType, details: OperationDetails = {}) =>
     task.TASK_OPERATION(
       taskOperationRequest(type, task.taskDetailData, {
@@ -99,7 +101,7 @@ export const useStatusSteps = ({ task, policy, dialog, run, saving, have, passes
   const start = async () => {
     // What is in progress changes on other pages and phones: it is asked for each time.
     const asked = task.refresh('inProgressTasks')
-    if (!(await passes('start')) || !(await sending(() => asked))) return
+    if (!(await passes('start')) || !(await reading(() => asked))) return
     const others = task.inProgressTasks.filter(({ woopId }) => woopId !== task.woopId)
     if (others.length) dialog('parallel')?.open(others)
     else await begin()
@@ -171,9 +173,7 @@ export const useStatusSteps = ({ task, policy, dialog, run, saving, have, passes
     const { workCenterId, workCenterPeopleId } = task.currentParticipant ?? {}
     const { woId, woopId } = task.taskDetailData
     const entry = { woId, woopId, workCenterId, workCenterPeopleId, startTime: sentSecond(startTime) }
-    await saving(() =>
-      endTime ? postWoLaborEnterAndExit({ ...entry, endTime: sentSecond(endTime) }) : postWoLaborEnter(entry),
-    )
+    await saving(() => saveStay({ ...entry, ...(endTime && { endTime: sentSecond(endTime) }) }))
     dialog('labour')?.closePopup()
     // The stay is on record, also when the server does not take the joining.
     await operate('join_start').catch((failure: unknown) => told(failure) ?? task.reload())

@@ -4,7 +4,7 @@ import { t } from '@/core/labels'
 import { session } from '@/core/session'
 import { packToast } from '@/core/toast'
 import { guid } from '@/core/utils'
-import { sending } from '@/core/writes'
+import { reading } from '@/core/writes'
 import { editRequest, leadsToRequest, relatedRequest } from '@/domain/creation/source-data'
 import type { OutsourceRequest, RelatedOrder, Solution } from '@/domain/tasks/task-parts'
 import type { RelatedType } from '@/domain/tasks/task-record'
@@ -58,7 +58,7 @@ export const useTaskLinks = ({ task, policy, run, have, tell }: TaskWork, showTa
     selectReleatedType: (entry: RelatedType) =>
       run(async () => {
         const isRequest = leadsToRequest(entry)
-        const { data } = await sending(isRequest ? taskDetailService.getSrType : taskDetailService.getWorkOrderType)
+        const { data } = await reading(isRequest ? taskDetailService.getSrType : taskDetailService.getWorkOrderType)
         const { isPC: layout, copiesWork } = policy.relatedOrder
         if (!isRequest && copiesWork && !(await haveCopies())) return
         const target = data?.find(({ id }) => id === entry.orderTypeId)

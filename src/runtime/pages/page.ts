@@ -21,9 +21,10 @@ export type Query = Readonly<Record<string, string>>
 
 /**
  * Why a page shows: opened, the page above closed, the app came to the front, or back from where nothing can have changed
- * for it, such as the camera, the album or the scanner.
+ * for it, such as the camera, the album or the scanner. "unsure" comes to a page that is showing: what it has just sent
+ * may have been stored or not.
  */
-export type ShowReason = 'opened' | 'returned' | 'front' | 'device'
+export type ShowReason = 'opened' | 'returned' | 'front' | 'device' | 'unsure'
 
 export interface PageEvents {
   load: Query

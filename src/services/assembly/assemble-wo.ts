@@ -1,5 +1,5 @@
 import type { PagedData } from '@/core/envelope'
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { AssemblyItemInfo, BomInstallNode, SerialRow } from '@/domain/assembly/install'
 import type { AssemblyOrder } from '@/domain/assembly/order'
 import type { Text } from '@/domain/texts'
@@ -47,7 +47,7 @@ export const assembleWoService = {
   getGoingAssembleWorkPage: (body: object) =>
     http.post<PagedData<AssemblyWoRow> | null>(`${area}/getGoingAssembleWorkPage`, body),
   getWoDetail: (woId: string) => http.get<AssemblyOrder | null>(`${area}/getWoAndWoop`, { woId }),
-  createAssembleWo: (body: object) => http.post<{ woId: string } | null>(`${area}/PutAssemblyWorkOrderApi`, body),
+  createAssembleWo: (body: object) => saves.post<{ woId: string } | null>(`${area}/PutAssemblyWorkOrderApi`, body),
   /** What a code names; nothing where it names nothing. */
   getMaterialInfoApi: (keyword: string) =>
     http.post<AssemblyItemInfo | null>(`${area}/GetMaterialInfoApi`, { keyword }),
@@ -57,11 +57,11 @@ export const assembleWoService = {
   /** Answers "true", or why the node cannot take the install. */
   getBOMIsInstallCompletelyApi: (bomId: Text | undefined, entryId: string, assetId?: Text) =>
     http.get<string>('/kapi/app/tova_base_data/GetBOMIsInstallCompletelyApi', { bomId, entryId, assetId }),
-  putMaterialWoop: (body: object) => http.post(`${area}/PutAssemblyWorkOrderOpApi`, body),
+  putMaterialWoop: (body: object) => saves.post(`${area}/PutAssemblyWorkOrderOpApi`, body),
   /** Ends the order. */
-  updateAssetBomTypeApi: (woId: string) => http.post(`${area}/UpdateAssetBomTypeOApi`, { woId }),
-  postWoDeleteApi: (woId: string) => http.post(`${area}/postWoDeleteApi`, { woId }),
+  updateAssetBomTypeApi: (woId: string) => saves.post(`${area}/UpdateAssetBomTypeOApi`, { woId }),
+  postWoDeleteApi: (woId: string) => saves.post(`${area}/postWoDeleteApi`, { woId }),
   getAssetBomDetailOne,
-  deleteNode: (removal: Removal) => http.post(`${area}/UpdateBomLineInfoApi`, removal),
+  deleteNode: (removal: Removal) => saves.post(`${area}/UpdateBomLineInfoApi`, removal),
   getSerialNumber: (materialId: string) => http.get<PagedData<SerialRow> | null>(serialListUrl, { materialId }),
 }

@@ -1,4 +1,4 @@
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import { photoForm, type CheckRecord } from '@/domain/checks/changes'
 import type { CheckGroup } from '@/domain/checks/groups'
 import type { CheckTreeNode } from '@/domain/checks/items'
@@ -26,18 +26,18 @@ export const getWoClgTriggerToWoSr = (woChecklistGroupId: string) =>
 
 /** The server wants the record under this very key. */
 export const postCheckListRecAndLineBatchSave = (record: CheckRecord) =>
-  http.post(`${area}/PostCheckListRecAndLineBatchSave`, { abc: record })
+  saves.post(`${area}/PostCheckListRecAndLineBatchSave`, { abc: record })
 
 /** Names the standard items that are hidden. */
 export const uptWoChecklistVisable = (woChecklistGroupId: string, stdchecklistIds: readonly string[]) =>
-  http.post(`${area}/uptWoChecklistVisable`, { woChecklistGroupId, stdchecklistIds })
+  saves.set(`${area}/uptWoChecklistVisable`, { woChecklistGroupId, stdchecklistIds })
 
 export const deleteWoCheckListGroup = (woChecklistGroupId: string) =>
-  http.post(`${area}/deleteWoCheckListGroupBatchDelete`, { woChecklistGroupIds: [woChecklistGroupId] })
+  saves.post(`${area}/deleteWoCheckListGroupBatchDelete`, { woChecklistGroupIds: [woChecklistGroupId] })
 
 /** Creates the follow-ups of a group that don't exist yet. */
 export const postWoTriggerExec = ({ woChecklistGroupId, stdChecklistGroupId, woId }: CheckGroup) =>
-  http.post(`${area}/PostWoTriggerExecApi`, { woChecklistGroupId, stdChecklistGroupId, woId })
+  saves.post(`${area}/PostWoTriggerExecApi`, { woChecklistGroupId, stdChecklistGroupId, woId })
 
 export interface StoredPhoto {
   uid: string
@@ -57,4 +57,4 @@ export interface PhotoReference {
 }
 
 export const deleteItemPhotos = (files: readonly PhotoReference[]) =>
-  http.post(`${baseData}/deleteFileLogList`, { files })
+  saves.post(`${baseData}/deleteFileLogList`, { files })

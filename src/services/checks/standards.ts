@@ -1,4 +1,4 @@
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 
 const area = '/kapi/app/tova_maint_pf'
 
@@ -32,7 +32,7 @@ export const getInCheckGroupListByWoopId = (woopId: string) =>
   http.get<StandardRow[] | null>(`${area}/GetInCheckGroupListByWoopId`, { woopId })
 
 export const addCheckGroups = (body: { woId: string; woopId: string; stdChecklistGroupIds: AddedGroup[] }) =>
-  http.post(`${area}/postWoCheckListGroupBatchCreate`, body)
+  saves.post(`${area}/postWoCheckListGroupBatchCreate`, body)
 
 /** Adds a standard item to a task's group, below the sub-group `woChecklistsId` if there is one. */
 export const postWoChecklists = (body: {
@@ -41,4 +41,4 @@ export const postWoChecklists = (body: {
   workordersId?: string
   woChecklistGroupsId?: string
   woChecklistsId?: string
-}) => http.post(`${area}/postWoChecklists`, body)
+}) => saves.post(`${area}/postWoChecklists`, body)

@@ -1,5 +1,5 @@
 import type { PagedData } from '@/core/envelope'
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { RuleRow, StandardActivity } from '@/domain/creation/assignment'
 import type { ConvertibleType } from '@/domain/creation/conversion'
 import type { CheckedItem } from '@/domain/creation/entry'
@@ -55,26 +55,26 @@ const getTaskDetail = (woopId: Id) => http.get<Rows<CreatedTask>>(`${maintenance
 
 /** What the forms that create orders, requests, solutions and outsourcing applications ask and send. */
 export const createService = {
-  saveWo: (record: object) => http.post<SavedOrder>(`${maintenance}/PostWorkOrderSave`, record),
+  saveWo: (record: object) => saves.post<SavedOrder>(`${maintenance}/PostWorkOrderSave`, record),
   srCreateWo: (srId: string, workOrder: { srAcceptId?: Id }) =>
-    http.post<SavedOrder>(`${maintenance}/PostSrToWo`, {
+    saves.post<SavedOrder>(`${maintenance}/PostSrToWo`, {
       serviceRequest: { id: srId, srAcceptId: workOrder.srAcceptId || null },
       workOrder,
     }),
-  deleteWo: (woId: string) => http.post(`${maintenance}/deleteWo`, { woId }),
+  deleteWo: (woId: string) => saves.post(`${maintenance}/deleteWo`, { woId }),
   saveFile: (pkId: string, attachmentInfo: readonly object[]) =>
     http.post(`${assets}/postAttachmentUpload`, { formMark: 'tova_workorders', pkId, attachmentInfo }),
-  saveSr: (record: object) => http.post<Rows<SavedRequest>>(`${maintenance}/postSrSave`, record),
-  saveSrDraft: (record: object) => http.post(`${maintenance}/postSrDraftSave`, record),
-  saveWoSolution: (record: object) => http.post(`${maintenance}/postCreateAndUpdateWoSolutionInfo`, record),
-  saveOutsourceReqInfo: (record: object) => http.post(`${maintenance}/saveOutsourceReqInfo`, record),
-  deleteOutsourceReq: (body: { id: string }) => http.post(`${maintenance}/deleteOutsourceReq`, body),
+  saveSr: (record: object) => saves.post<Rows<SavedRequest>>(`${maintenance}/postSrSave`, record),
+  saveSrDraft: (record: object) => saves.post(`${maintenance}/postSrDraftSave`, record),
+  saveWoSolution: (record: object) => saves.post(`${maintenance}/postCreateAndUpdateWoSolutionInfo`, record),
+  saveOutsourceReqInfo: (record: object) => saves.post(`${maintenance}/saveOutsourceReqInfo`, record),
+  deleteOutsourceReq: (body: { id: string }) => saves.post(`${maintenance}/deleteOutsourceReq`, body),
   deleteLineByLineId: (body: { entryName: string; formName: string; lineId: string }) =>
-    http.post(`${maintenance}/deleteLineByLineId`, body),
+    saves.post(`${maintenance}/deleteLineByLineId`, body),
   // These two delete, although they are reads by their method.
   deleteWoMaterial: (woId: Id, woMaterialId: string) =>
-    http.get(`${inventory}/deleteWoMaterial`, { woId, woMaterialId }),
-  deleteMaterialReturnInfo: (id: string) => http.get(`${maintenance}/deleteWoMtlReturnreq`, { id }),
+    saves.get(`${inventory}/deleteWoMaterial`, { woId, woMaterialId }),
+  deleteMaterialReturnInfo: (id: string) => saves.get(`${maintenance}/deleteWoMtlReturnreq`, { id }),
 
   getSite: (query: { permType: 'WO' | 'SR' }) =>
     http.get<Rows<Named & { enableExternal?: boolean }>>(`${baseData}/getSiteList`, query),

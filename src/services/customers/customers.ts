@@ -1,6 +1,6 @@
 import { commonApi, rowsOf } from '@/core/base-data'
 import type { PagedData } from '@/core/envelope'
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { ContactRow } from '@/domain/customers/contact'
 import type { AccountDetail, CustomerExtField } from '@/domain/customers/customer'
 
@@ -9,7 +9,7 @@ const area = '/kapi/app/tova_interface_config'
 export const getCustomerInfo = (id: string) => http.get<AccountDetail>(`${area}/getCustomerInfo`, { id })
 
 /** Creates a customer, or replaces the one whose id the record has; answers with the id. */
-export const saveCustomerInfo = (customer: object) => http.post<string>(`${area}/saveCustomerInfo`, customer)
+export const saveCustomerInfo = (customer: object) => saves.post<string>(`${area}/saveCustomerInfo`, customer)
 
 export const getCustomerExtFields = () =>
   http.post<CustomerExtField[] | null>('/kapi/app/tova_setup/GetExtFeildByFormApi', {

@@ -1,4 +1,4 @@
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { CollectionTemplate } from '@/domain/faults/collection'
 import type { FaultRecord } from '@/domain/faults/fault-line'
 import type { FailureSet, FailureSetRow } from '@/domain/faults/levels'
@@ -35,12 +35,12 @@ export const getFailureSetTree = (
     parentFailureSetId,
   })
 
-export const saveWoMal = (fault: FaultRecord) => http.post(`${area}/PostWoFailuresSave`, fault)
+export const saveWoMal = (fault: FaultRecord) => saves.post(`${area}/PostWoFailuresSave`, fault)
 
-export const saveSrMal = (fault: FaultRecord) => http.post(`${area}/srFailuresSave`, fault)
+export const saveSrMal = (fault: FaultRecord) => saves.post(`${area}/srFailuresSave`, fault)
 
 export const deleteWoMal = (lineId?: string) =>
-  http.post(`${area}/deleteLineByLineId`, { entryName: 'tova_wo_failures', formName: 'tova_workorders', lineId })
+  saves.post(`${area}/deleteLineByLineId`, { entryName: 'tova_wo_failures', formName: 'tova_workorders', lineId })
 
 export const deleteSrMal = (id?: string) =>
-  http.post('/kapi/app/tova_assets/deleteById', { formName: 'tova_sr_failures', id })
+  saves.post('/kapi/app/tova_assets/deleteById', { formName: 'tova_sr_failures', id })

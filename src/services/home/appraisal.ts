@@ -1,4 +1,4 @@
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 
 const area = '/kapi/app/tova_maint_pf'
 
@@ -48,4 +48,4 @@ export const getSrAppraisal = (query: { srId: string }) =>
 
 /** The answers by the places of their questions on the sheet. */
 export const postAppraisalRecordBatchSave = (answers: Record<string, AppraisalRecord>) =>
-  http.post(`${area}/PostAppraisalRecordBatchSave`, answers)
+  saves.post(`${area}/PostAppraisalRecordBatchSave`, answers)

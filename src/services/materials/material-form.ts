@@ -1,7 +1,7 @@
 import { commonApi, rowsOf } from '@/core/base-data'
 import type { PagedData } from '@/core/envelope'
 import { equals } from '@/core/filter'
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import { materialTypeFields, type TypeField, type WoMaterialType } from '@/domain/materials/material-types'
 import type { PriceRow, ReworkPart } from '@/domain/materials/picked'
 import type { MaterialDemandSaveRequest, ReworkSaveRequest } from '@/domain/materials/save-requests'
@@ -64,10 +64,10 @@ export const getMgmtByUser = () =>
   http.get<{ id: string; name: string }[] | null>('/kapi/app/tova_assets/getMgmtByUser')
 
 export const postMaterialDemandSave = (request: MaterialDemandSaveRequest) =>
-  http.post<SaveReply | null>('/kapi/app/tova_purchases/postMaterialDemandSave', request)
+  saves.post<SaveReply | null>('/kapi/app/tova_purchases/postMaterialDemandSave', request)
 
-export const updateBomWoByMaterialOp = (update: object) => http.post(`${area}/UpdateBomWoByMaterialOpApi`, update)
+export const updateBomWoByMaterialOp = (update: object) => saves.post(`${area}/UpdateBomWoByMaterialOpApi`, update)
 
-export const postReworkPartSave = (request: ReworkSaveRequest) => http.post(`${area}/PostReworkPartSaveApi`, request)
+export const postReworkPartSave = (request: ReworkSaveRequest) => saves.post(`${area}/PostReworkPartSaveApi`, request)
 
-export const postReworkPartReturn = (request: ReworkSaveRequest) => http.post(`${area}/postReworkPartReturn`, request)
+export const postReworkPartReturn = (request: ReworkSaveRequest) => saves.post(`${area}/postReworkPartReturn`, request)

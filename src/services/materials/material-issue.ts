@@ -1,10 +1,10 @@
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 
 /** The batch issue of the server, which also makes the outbound bill. No page uses it so far. */
 export const materialIssueService = {
   getInvaccList: (materialName: string) => http.get('/kapi/app/tova_inventory/GetInvaccList', { materialName }),
 
-  saveOutBill: (body: unknown) => http.post('/kapi/app/tova_maint_pf/PostWoMaterialBatchSaveAndCreateOutbill', body),
+  saveOutBill: (body: unknown) => saves.post('/kapi/app/tova_maint_pf/PostWoMaterialBatchSaveAndCreateOutbill', body),
 
   /** The organisation that issues a site's stock by default. */
   getInvOrgIdOne: (siteId: string) =>

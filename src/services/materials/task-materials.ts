@@ -1,5 +1,5 @@
 import type { PagedData } from '@/core/envelope'
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { DemandBills, StockBill } from '@/domain/materials/bills'
 import type { MaterialCost, ReturnRow, WoMaterial, WoMaterialInput } from '@/domain/materials/records'
 import type { Text } from '@/domain/texts'
@@ -24,32 +24,32 @@ export const postUpdateMaterialDemand = (change: {
   needQty?: number | null
   warehouseId?: Text
   locationId?: Text
-}) => http.post(`${maintenance}/postUpdateMaterialDemand`, change)
+}) => saves.post(`${maintenance}/postUpdateMaterialDemand`, change)
 
 export const deleteWoMaterialInput = (woMaterialId: string, isText: boolean) =>
-  http.post(`${maintenance}/DeleteWoMaterialInput`, { woMaterialId, isText })
+  saves.post(`${maintenance}/DeleteWoMaterialInput`, { woMaterialId, isText })
 
-export const saveWoMaterialList = (lines: object) => http.post(`${inventory}/saveWoMaterialList`, lines)
+export const saveWoMaterialList = (lines: object) => saves.post(`${inventory}/saveWoMaterialList`, lines)
 
 /** Raises a requisition. */
 export const saveMaterialreqbiInfo = (bill: { siteId?: Text; materials: object[] }) =>
-  http.post<{ id: string } | null>(`${inventory}/saveMaterialreqbiInfo`, bill)
+  saves.post<{ id: string } | null>(`${inventory}/saveMaterialreqbiInfo`, bill)
 
 /** Takes lines out of their requisitions; with `whole`, they are all the lines of that one. */
 export const deleteMaterialreqbiInfo = (lineIds: (string | undefined)[], whole?: { id: string; cancelAll: true }) =>
-  http.post(`${inventory}/deleteMaterialreqbiInfo`, { ...whole, lineIds })
+  saves.post(`${inventory}/deleteMaterialreqbiInfo`, { ...whole, lineIds })
 
 /** Takes lines out of a demand application. */
 export const requestFormDelete = (id: string, lineIds: string[]) =>
-  http.post(`${inventory}/RequestFormDelete`, { id, lineIds })
+  saves.post(`${inventory}/RequestFormDelete`, { id, lineIds })
 
 /** Issues stock to a task. */
-export const saveMaterialreqoInfo = (request: object) => http.post(`${inventory}/saveMaterialreqoInfo`, request)
+export const saveMaterialreqoInfo = (request: object) => saves.post(`${inventory}/saveMaterialreqoInfo`, request)
 
 /** Issues stock against one demand line. */
-export const saveInvOutInfo = (request: object) => http.post(`${inventory}/SaveInvOutInfoApi`, request)
+export const saveInvOutInfo = (request: object) => saves.post(`${inventory}/SaveInvOutInfoApi`, request)
 
-export const deleteMaterialreqoInfo = (id?: Text) => http.post(`${inventory}/deleteMaterialreqoInfo`, { id })
+export const deleteMaterialreqoInfo = (id?: Text) => saves.post(`${inventory}/deleteMaterialreqoInfo`, { id })
 
 interface InputQuery {
   woId?: string
@@ -64,16 +64,16 @@ export const getMaterialsInputRecord = (query: InputQuery) =>
 export const getMaterialInput = async (query: InputQuery) =>
   (await http.get<WoMaterialInput[] | null>(`${maintenance}/getWoMaterialsInputList`, query)).data?.[0]
 
-export const saveWoMaterialsInputInfo = (record: object) => http.post(`${inventory}/saveWoMaterialsInputInfo`, record)
+export const saveWoMaterialsInputInfo = (record: object) => saves.post(`${inventory}/saveWoMaterialsInputInfo`, record)
 
 export const deleteWoMaterialsInputInfo = (record: InputQuery) =>
-  http.post(`${inventory}/deleteWoMaterialsInputInfo`, record)
+  saves.post(`${inventory}/deleteWoMaterialsInputInfo`, record)
 
-export const saveMaterialReturnList = (lines: object) => http.post(`${inventory}/saveMaterialReturnList`, lines)
+export const saveMaterialReturnList = (lines: object) => saves.post(`${inventory}/saveMaterialReturnList`, lines)
 
-export const updateWoMtlReturnreq = (request: ReturnRow) => http.post(`${maintenance}/updateWoMtlReturnreq`, request)
+export const updateWoMtlReturnreq = (request: ReturnRow) => saves.post(`${maintenance}/updateWoMtlReturnreq`, request)
 
-export const deleteWoMtlReturnreq = (id: string) => http.post(`${maintenance}/deleteWoMtlReturnreq`, { id })
+export const deleteWoMtlReturnreq = (id: string) => saves.post(`${maintenance}/deleteWoMtlReturnreq`, { id })
 
 /** The bills by which a storeroom has taken in what a return request announced. */
 export const getNewInvIn = (returnReqId: string) =>

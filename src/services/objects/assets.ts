@@ -1,5 +1,5 @@
 import type { PagedData } from '@/core/envelope'
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { AssetFieldRow } from '@/domain/objects/asset-fields'
 import type { AssetSearchRow } from '@/domain/objects/scanned'
 import type { AssetRecord, LocationRow } from '@/domain/objects/selection'
@@ -84,4 +84,4 @@ export const getInterfaceTempToAssetsFormApi = (assetClassId: Text | undefined) 
   )
 
 /** Answers with the new asset's id. */
-export const addAssetApi = (asset: object) => http.post<string>(`${assets}/addAssetApi`, asset)
+export const addAssetApi = (asset: object) => saves.post<string>(`${assets}/addAssetApi`, asset)

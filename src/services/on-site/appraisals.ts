@@ -1,4 +1,4 @@
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { AppraisalRequest } from '@/domain/on-site/appraisals'
 import type { EvaluateTemplate, RecordedEvaluation } from '@/domain/on-site/evaluation'
 
@@ -13,9 +13,9 @@ interface Notice {
   appraisalResultsId: string
 }
 
-export const pushMobileMsg = (notice: Notice) => http.post(`${area}/pushMobileMsg`, notice)
+export const pushMobileMsg = (notice: Notice) => saves.post(`${area}/pushMobileMsg`, notice)
 
-export const pushWxMsg = (notice: Notice) => http.post(`${area}/pushWxMsg`, { ...notice, templateNumber: '02' })
+export const pushWxMsg = (notice: Notice) => saves.post(`${area}/pushWxMsg`, { ...notice, templateNumber: '02' })
 
 export const getAppraisalTempletsDetailOne = (id: string) =>
   http.post<Partial<EvaluateTemplate> | null>(`${area}/getAppraisalTempletsDetailOne`, { id })

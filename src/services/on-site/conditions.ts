@@ -1,4 +1,4 @@
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { Condition, TaskStep } from '@/domain/on-site/conditions'
 import type { TaskIds } from './task-ids'
 
@@ -23,4 +23,4 @@ type StoredStep = Omit<TaskStep, 'acValue'> & { acValue?: TaskStep['acValue'] | 
 export const getWoStepEntry = linesOf<StoredStep>('getWoStepEntry', 'woStepEntryDTOList')
 
 export const saveWoStepEntry = (woId: string, steps: readonly TaskStep[]) =>
-  http.post(`${area}/updateWoStepEntry`, { id: woId, WoStepEntryDTOList: steps })
+  saves.post(`${area}/updateWoStepEntry`, { id: woId, WoStepEntryDTOList: steps })

@@ -1,5 +1,5 @@
 import { rowsOf, type BaseDataRow } from '@/core/base-data'
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { ServerFile } from '@/domain/capture/attachments'
 import { costTypeOf, type SubCost, type WoCost } from '@/domain/on-site/costs'
 import type { TaskIds } from './task-ids'
@@ -33,6 +33,6 @@ export const getCostFiles = (pkId: string) =>
     tName: 'tk_tova_wo_costs_atts',
   })
 
-export const saveCostRecord = (line: WoCost) => http.post(`${area}/postWoCostOne`, line)
+export const saveCostRecord = (line: WoCost) => saves.post(`${area}/postWoCostOne`, line)
 
-export const updateCostRecord = (line: WoCost) => http.post(`${area}/putWoCostOne`, line)
+export const updateCostRecord = (line: WoCost) => saves.post(`${area}/putWoCostOne`, line)

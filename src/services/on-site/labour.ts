@@ -1,4 +1,4 @@
-import { http } from '@/core/http'
+import { http, saves, type Proof } from '@/core/http'
 import type { LaborTrans, LabourLine } from '@/domain/on-site/labour'
 import type { TaskIds } from './task-ids'
 
@@ -23,13 +23,15 @@ export const getWoopLaborTransList = ({ woId, woopId }: TaskIds) =>
   })
 
 /** `actualInvest` "N" only puts the person on the labour list: he reports his times himself. */
-export const postWoLaborEnter = (entry: LabourEntry & { actualInvest?: 'Y' | 'N' }) =>
-  http.post(`${area}/postWoLaborEnter`, entry)
+export const postWoLaborEnter = (entry: LabourEntry & { actualInvest?: 'Y' | 'N' }, proof?: Proof) =>
+  saves.post(`${area}/postWoLaborEnter`, entry, proof)
 
-export const postWoLaborEnterAndExit = (entry: LabourEntry & { endTime: string | null; needLog?: boolean }) =>
-  http.post(`${area}/postWoLaborEnterAndExit`, entry)
+export const postWoLaborEnterAndExit = (
+  entry: LabourEntry & { endTime: string | null; needLog?: boolean },
+  proof?: Proof,
+) => saves.post(`${area}/postWoLaborEnterAndExit`, entry, proof)
 
 export const postWoLaborExit = (exit: TaskIds & { workCenterPeopleId: string; needLog: boolean }) =>
-  http.post(`${area}/postWoLaborExit`, exit)
+  saves.post(`${area}/postWoLaborExit`, exit)
 
-export const deleteWoopLabor = (woLaborId: string) => http.post(`${area}/deleteWoLaborDetail`, { woLaborId })
+export const deleteWoopLabor = (woLaborId: string) => saves.post(`${area}/deleteWoLaborDetail`, { woLaborId })

@@ -1,5 +1,5 @@
 import { commonApi } from '@/core/base-data'
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { AbnormalReport, reportToSend } from '@/domain/on-site/reports'
 import type { TaskIds } from './task-ids'
 
@@ -11,4 +11,4 @@ export const getAbnormalRptApi = ({ woId, woopId }: TaskIds) =>
   http.get<{ data?: AbnormalReport[] | null } | null>(`${area}/getAbnormalRptApi`, { woId, woopId })
 
 export const saveOvertimeReport = (report: ReturnType<typeof reportToSend>) =>
-  http.post(`${area}/saveAbnormalRptApi`, report)
+  saves.post(`${area}/saveAbnormalRptApi`, report)

@@ -1,4 +1,4 @@
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { SignInRecord } from '@/domain/tasks/sign-ins'
 
 const area = '/kapi/app/tova_maint_pf'
@@ -7,7 +7,7 @@ export const getSignInList = (woopId: string) =>
   http.get<SignInRecord[] | null>(`${area}/GetSignInList`, { sourceDocumentId: woopId })
 
 export const postSignInSave = (woopId: string, signIn: object) =>
-  http.post<{ id: string }>(`${area}/postSignInSave`, { sourceType: 'WOOP', sourceDocumentId: woopId, ...signIn })
+  saves.post<{ id: string }>(`${area}/postSignInSave`, { sourceType: 'WOOP', sourceDocumentId: woopId, ...signIn })
 
 export const linkSignInPhotos = (pkId: string, attachmentInfo: readonly object[]) =>
-  http.post('/kapi/app/tova_base_data/postFileLogSave', { formMark: 'SIGN_IN', pkId, attachmentInfo })
+  saves.post('/kapi/app/tova_base_data/postFileLogSave', { formMark: 'SIGN_IN', pkId, attachmentInfo })

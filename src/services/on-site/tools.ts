@@ -1,5 +1,5 @@
 import { commonApi } from '@/core/base-data'
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { ToolLine, WorkCenterResource, WoToolEntry } from '@/domain/on-site/tools'
 import type { TaskIds } from './task-ids'
 
@@ -18,10 +18,10 @@ export const getWorkCenterResourcePage = (keywords: string, unlimited: boolean) 
   })
 
 export const saveWoToolEntryOneLine = ({ woId, woopId }: TaskIds, lines: readonly WoToolEntry[]) =>
-  http.post(`${area}/saveWoToolEntryOneLine`, {
+  saves.post(`${area}/saveWoToolEntryOneLine`, {
     id: woId,
     woToolEntryDTOList: lines.map((line) => ({ ...line, woId, woopId })),
   })
 
 export const deleteToolLine = (woId: string, toolsId: string) =>
-  http.post(`${area}/DeleteWoTabLineInfo`, { toolsId, woId })
+  saves.post(`${area}/DeleteWoTabLineInfo`, { toolsId, woId })

@@ -1,4 +1,4 @@
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { AlertRecord } from '@/domain/requests/alert-record'
 
 const area = '/kapi/app/tova_iot_platform'
@@ -7,8 +7,8 @@ export const assetAlertService = {
   /** An alert that the server doesn't know comes as an empty list. */
   getAssetAlertDetail: (id: string) => http.get<AlertRecord | [] | null>(`${area}/getAssetAlertDetail`, { id }),
   assetAlertOperation: (billId: string, operationKey: string) =>
-    http.post(`${area}/postInvokeBillOperation`, { billId, bill: 'tova_asset_alert', operationKey }),
+    saves.post(`${area}/postInvokeBillOperation`, { billId, bill: 'tova_asset_alert', operationKey }),
   /** `billId` is the new request, or the task of the new work order. */
   postAssetAlertCreateBill: (id: string, type: 'SR' | 'WO') =>
-    http.post<{ billId: string } | null>(`${area}/postAssetAlertCreateBill`, { id, type }),
+    saves.post<{ billId: string } | null>(`${area}/postAssetAlertCreateBill`, { id, type }),
 }

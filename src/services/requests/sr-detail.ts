@@ -1,4 +1,4 @@
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { ServerFile } from '@/domain/capture/attachments'
 import type { FaultLine } from '@/domain/faults/fault-line'
 import type { RequestField } from '@/domain/requests/request-fields'
@@ -45,15 +45,15 @@ export const srDetailService = {
     http.post<Rows<ServerFile>>('/kapi/app/tova_base_data/postFileLogFetch', { formMark: 'tova_servicerequest', pkId }),
 
   srAccepted: (id: string, workcenterPeopleId: string, srAcceptId: string) =>
-    http.post(`${area}/PostSrAccepted`, { id, workcenterPeopleId, srAcceptId }),
-  srClosed: (body: { id: string; description: string }) => http.post(`${area}/putSrClose`, body),
+    saves.post(`${area}/PostSrAccepted`, { id, workcenterPeopleId, srAcceptId }),
+  srClosed: (body: { id: string; description: string }) => saves.post(`${area}/putSrClose`, body),
   srReject: (srId: string, descriptionLog: string) =>
-    http.post(`${area}/PostSrRejectedStatus`, { srId, descriptionLog }),
-  srCancel: (id: string, cancelDescription: string) => http.post(`${area}/PostSrCancel`, { id, cancelDescription }),
+    saves.post(`${area}/PostSrRejectedStatus`, { srId, descriptionLog }),
+  srCancel: (id: string, cancelDescription: string) => saves.post(`${area}/PostSrCancel`, { id, cancelDescription }),
   srRevocation: (srId: string, descriptionLog: string) =>
-    http.post(`${requests}/postSrDraftStatus`, { srId, descriptionLog }),
-  srDelete: (srId: string) => http.post(`${area}/postSrDraftDel`, { srId }),
+    saves.post(`${requests}/postSrDraftStatus`, { srId, descriptionLog }),
+  srDelete: (srId: string) => saves.post(`${area}/postSrDraftDel`, { srId }),
   postSrReassign: (body: { id: string; reassignType: 'DIRECT' | 'WORKFIOW' } & Record<string, Text | undefined>) =>
-    http.post(`${requests}/postSrReassign`, body),
+    saves.post(`${requests}/postSrReassign`, body),
   saveShutdownRecord: taskDetailService.saveShutdownRecord,
 }

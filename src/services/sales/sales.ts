@@ -1,5 +1,5 @@
 import type { PagedData } from '@/core/envelope'
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { Activity } from '@/domain/sales/activity'
 import type { ContactRecord } from '@/domain/sales/contact'
 import type { Lead } from '@/domain/sales/lead'
@@ -21,7 +21,7 @@ const one =
 const save =
   <Record extends object>(operation: string) =>
   (record: Record) =>
-    http.post<{ id: string }>(`${area}/${operation}`, record)
+    saves.post<{ id: string }>(`${area}/${operation}`, record)
 
 export const salesService = {
   getLeadPage: (query: PageQuery) => http.post<Rows<LeadRow>>(`${area}/getLeadPage`, query),

@@ -1,6 +1,6 @@
 import { commonApi, rowsOf } from '@/core/base-data'
 import { equals } from '@/core/filter'
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { SchemePriceList, SolutionDetail } from '@/domain/solutions/scheme'
 import { createService } from '../creation/create-service'
 
@@ -8,7 +8,7 @@ const area = '/kapi/app/tova_maint_pf'
 
 export const maintSchemeService = {
   getWoSolutionList: (params: { id: string }) => http.get<SolutionDetail[] | null>(`${area}/getWoSolutionList`, params),
-  saveWoSolutionInfo: (body: { id: string; status: string }) => http.post(`${area}/saveWoSolutionInfo`, body),
+  saveWoSolutionInfo: (body: { id: string; status: string }) => saves.post(`${area}/saveWoSolutionInfo`, body),
   getPriceList: () => http.get<SchemePriceList[] | null>(`${area}/getPriceList`),
   getCostTypeList: () =>
     commonApi.getCommonDataList<{ id: string; name: string }>({

@@ -1,5 +1,5 @@
 import type { PagedData } from '@/core/envelope'
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
 import type { Direction, TransferApplication } from '@/domain/stock/transfers'
 
 const area = '/kapi/app/tova_inv'
@@ -17,7 +17,7 @@ export const postTransferApplicationSaveUpdate = (request: {
   id: string
   cancel: boolean
   transferApplicationLineDTOList: object[]
-}) => http.post(`${area}/postTransferApplicationSaveUpdate`, request)
+}) => saves.post(`${area}/postTransferApplicationSaveUpdate`, request)
 
 /** Confirms that the stock has arrived. */
-export const pushInvTransferReq = (id: string) => http.post(`${area}/PushInvTransferReq`, { id })
+export const pushInvTransferReq = (id: string) => saves.post(`${area}/PushInvTransferReq`, { id })

@@ -1,5 +1,5 @@
 import type { PagedData } from '@/core/envelope'
-import { http } from '@/core/http'
+import { http, saves, type Proof } from '@/core/http'
 import { guid } from '@/core/utils'
 import {
   referenceField,
@@ -64,22 +64,23 @@ export const taskDetailService = {
       { siteId, workCenterParentId },
     ),
 
-  taskOperation: (request: TaskOperationRequest) => http.post(`${area}/PostWorkOrderOperationUpdateApi`, request),
+  taskOperation: (request: TaskOperationRequest, proof?: Proof) =>
+    saves.post(`${area}/PostWorkOrderOperationUpdateApi`, request, proof),
   /** A success with the `errorCode` "10000" is a warning: nothing is closed until it is sent again to be ignored. */
   closeWoOperation: (request: { woId: string; isIgnoreValidation?: boolean }) =>
-    http.post(`${area}/postWorkOrderCloseApi`, request),
+    saves.post(`${area}/postWorkOrderCloseApi`, request),
   postReworkWoAction: (request: {
     woId: string
     woStatus: 'SUBMITTED' | 'REWORK'
     logDescription?: string
     fileLogs?: FileLogs
-  }) => http.post(`${area}/postReworkWoAction`, request),
-  postWoLogSaveOne: (log: ManualLog) => http.post(`${area}/postWoLogSaveOne`, log),
-  PostWorkOrderUpdateApi: (request: WorkOrderUpdateRequest) => http.post(`${area}/PostWorkOrderUpdateApi`, request),
+  }) => saves.post(`${area}/postReworkWoAction`, request),
+  postWoLogSaveOne: (log: ManualLog) => saves.post(`${area}/postWoLogSaveOne`, log),
+  PostWorkOrderUpdateApi: (request: WorkOrderUpdateRequest) => saves.set(`${area}/PostWorkOrderUpdateApi`, request),
 
   getShutdownRecord: (woId: string, woopId?: string) =>
     http.get<Rows<ShutdownRecord>>(`${area}/getShutdownRecordList`, { woId, woopId }),
-  saveShutdownRecord: (record: object) => http.post(`${area}/saveShutdownRecordInfo`, record),
+  saveShutdownRecord: (record: object) => saves.post(`${area}/saveShutdownRecordInfo`, record),
 
   getExtendedFields: (query: { woTypeId?: Text; mgmtClassId?: Text }) =>
     http.get<{ fieldRowDTOList?: Rows<FieldDescription> } | null>(`${setup}/getInterfaceTempByWoType`, query),
@@ -96,7 +97,7 @@ export const taskDetailService = {
   postFileLogFetch: (pkId: string) =>
     http.post<Rows<OrderFile>>(`${baseData}/postFileLogFetch`, { formMark: orderForm, pkId }),
   deleteFileLogList: (pkId: string, uids: readonly string[]) =>
-    http.post(`${baseData}/deleteFileLogList`, {
+    saves.post(`${baseData}/deleteFileLogList`, {
       files: uids.map((fileUid) => ({ formMark: orderForm, pkId, fileUid })),
     }),
 
@@ -111,8 +112,8 @@ export const taskDetailService = {
     http.get<Rows<BackupSwitch>>(`${area}/getWoopBackUpAssetInfo`, query),
   getBackUpAssetList: (body: { backupAsset?: Text; assetId?: Text }) =>
     http.post<Rows<BackupAssetCandidate>>(`${area}/getBackUpAssetList`, body),
-  saveBackUpAssetSwitch: (body: object) => http.post(`${area}/saveBackUpAssetSwitchInfo`, body),
-  saveImOtherInBillInfo: (body: object) => http.post(`${area}/saveImOtherInBillInfo`, body),
+  saveBackUpAssetSwitch: (body: object) => saves.post(`${area}/saveBackUpAssetSwitchInfo`, body),
+  saveImOtherInBillInfo: (body: object) => saves.post(`${area}/saveImOtherInBillInfo`, body),
 
   getSrType: () => http.get<Rows<TargetType>>('/kapi/app/tova_assets/getSrType', { activeFlag: true }),
   getWorkOrderType: () => http.get<Rows<TargetType>>('/kapi/app/tova_assets/getWorkOrderType'),

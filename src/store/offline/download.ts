@@ -1,4 +1,5 @@
 import { inLanguage } from '@/core/labels'
+import { sending } from '@/core/writes'
 import type { CheckGroup } from '@/domain/checks/groups'
 import { conditionsOf } from '@/domain/checks/rules'
 import { assetBindingOf, needsTree, openRequiredItems, type PackedGroup, type TaskPack } from '@/domain/offline/pack'
@@ -114,17 +115,17 @@ const lockAndStore = async (downloaded: readonly DownloadedTask[]) => {
     noteStranded(stranded.filter((id) => !settled.includes(id))).catch(() => undefined)
 
   if (woopIds.length) {
-    await withLoading('正在锁定相关工单...', async () => {
+    await sending(async () => {
       await noteStranded([...stranded, ...woopIds]).catch(notStored)
       await server.lockTasks(woopIds).catch(async (refusal: unknown) => {
         // The lock may be somebody else's, and is not for this phone to lift.
         await settle([])
         throw refusal
       })
-    })
+    }, '正在锁定相关工单...')
   }
 
-  return withLoading('保存中', async () => {
+  return sending(async () => {
     try {
       await shelf.updateLocalLocsAndAssets(tree)
       for (const { row, pack } of fresh) await shelf.keepPack(row.woopId, pack)
@@ -138,7 +139,7 @@ const lockAndStore = async (downloaded: readonly DownloadedTask[]) => {
       if (await giveBack(woopIds)) await settle(woopIds)
       return false
     }
-  })
+  }, '保存中')
 }
 
 /** Enters offline mode, with the tasks on the phone and these. False, or a rejection, once the user knows why not. */

@@ -5,7 +5,7 @@ import { emptyJournal, type Journal } from '@/domain/offline/journal'
 import type { TaskPack } from '@/domain/offline/pack'
 import { noPlaces, type LocsAndAssets } from '@/domain/offline/stored-places'
 import { openDatabase, type Database } from '@/runtime/database'
-import { hideLoading, showModal } from '@/runtime/dialogs'
+import { showModal } from '@/runtime/dialogs'
 import { storage } from '@/runtime/storage'
 import type { PlannedTaskRow } from '@/services/lists/work'
 
@@ -92,7 +92,6 @@ export type OfflineTaskRow = Awaited<ReturnType<typeof shelf.getLocalTaskList>>[
 /** For `.catch`: tells the user, and rejects as a refused request does, so that `told` ends it. */
 const telling = (text: () => string) => (fault: unknown) => {
   console.warn('The offline storage failed.', fault)
-  hideLoading()
   void showModal({ title: inLanguage('提示', 'Notice'), content: text(), showCancel: false })
   return Promise.reject('failed')
 }

@@ -15,7 +15,7 @@ import { storage } from '@/runtime/storage'
 import { srDetailService as service } from '@/services/requests/sr-detail'
 import { taskDetailService } from '@/services/tasks/task-detail'
 import { loadAppraisals } from '../on-site/loads'
-import { createRecordSession, partOf, type PartState } from '../record-session'
+import { createRecordSession, partOf, type PartState, type Unread } from '../record-session'
 import { rows } from '../tasks/parts/part'
 import { withTags } from '../tasks/task-tags'
 
@@ -157,6 +157,8 @@ export const createRequestSession = (srId: string, onUnknown?: () => void) => {
     ...toRefs(work.values),
     srId,
     state: main.state,
+    unread: main.unread,
+    unreadParts: computed(() => new Map<string, Unread>([...main.unreadParts, ...work.unreadParts])),
     states: computed((): Record<PartKey, PartState> => ({
       ...main.states,
       ...work.states,

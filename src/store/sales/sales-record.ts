@@ -30,15 +30,12 @@ export const useSalesRecord = <Record extends object, Values extends object>(
   session.open(usePage().query[salesKinds[kind].idKey] ?? '')
   onPageShow((reason) => void (reason !== 'device' && session.load()))
 
-  /** Posts a changed copy and reads the record again. A refusal rejects, and leaves the record as it was. */
+  /** Posts a changed copy and reads the record again. It rejects where nothing was saved. */
   const save = (changes: Partial<Record>) =>
     sending(async () => {
-      // What a form has just saved may still be on its way here, and must not be written over.
-      await session.ready()
-      const copy = { ...session.record.value!, ...changes }
-      await post?.(copy)
-      // Should the reading fail, the next save still builds on this one.
-      session.record.value = copy
+      // What was saved before may still be on its way here, and must not be written over.
+      if (!(await session.ready())) return Promise.reject('unread')
+      await post?.({ ...session.record.value!, ...changes })
       await session.refreshRecord()
     }, '保存中...')
 

@@ -1,9 +1,9 @@
 import { computed, inject, provide, reactive, ref, shallowRef, toRefs, type InjectionKey } from 'vue'
-import { languageTransform, t } from '@/core/labels'
+import { languageTransform, multilingual, t } from '@/core/labels'
 import { session as login } from '@/core/session'
 import type { AttachmentRecord } from '@/domain/capture/attachments'
 import { fieldsOfRecord, stageOfTask, withDescription } from '@/domain/configured-fields'
-import { manualLog, type TaskOperationRequest } from '@/domain/tasks/task-operation'
+import { manualLog, tellsStep, type TaskOperationRequest } from '@/domain/tasks/task-operation'
 import type { TaskRecord } from '@/domain/tasks/task-record'
 import {
   allowsChanges,
@@ -14,9 +14,11 @@ import {
   signMethodsOf,
 } from '@/domain/tasks/task-roles'
 import { startsOf, workLogsOf } from '@/domain/tasks/work-logs'
-import { pages, usePage, type Page } from '@/runtime/pages'
+import { onPageShow, pages, usePage, type Page } from '@/runtime/pages'
+import { taskDetailService } from '@/services/tasks/task-detail'
+import { createEvidence } from '../evidence'
 import { createRecordSession } from '../record-session'
-import type { TaskContext } from './parts/part'
+import { rows, type TaskContext } from './parts/part'
 import { serverSource, storedWoType, type TaskPartKey, type TaskSource, type TaskValues } from './task-source'
 
 /** What an opener may ask of a task's page. */
@@ -77,11 +79,19 @@ export const createTaskSession = (source: TaskSource = serverSource) => {
     values.steps.map((step) => ({ ...step, acValue: ticks.value[step.id] ?? step.acValue })),
   )
 
+  const stepWithProof = createEvidence(
+    () => (session.states.logs === 'ready' ? values.logs : undefined),
+    () => rows(taskDetailService.getTaskLogs(undefined, session.id.value)),
+    ({ id }) => id,
+  )
+
   return reactive({
     ...toRefs(values),
     woopId: session.id,
     state: session.state,
     states: session.states,
+    unread: session.unread,
+    unreadParts: session.unreadParts,
     taskDetailData: task,
     woTypeDetail: type,
     tabConfig,
@@ -172,8 +182,17 @@ export const createTaskSession = (source: TaskSource = serverSource) => {
     REFRESH_TASK_TOOL: refresher('taskToolList'),
     REFRESH_WO_SOLUTION_LIST: refresher('woSolutionList'),
 
-    /** Writes reject when they are refused, and reload nothing. */
-    TASK_OPERATION: (request: TaskOperationRequest) => source.taskOperation(request),
+    /**
+     * Writes reject when they are refused, and reload nothing. A step without an answer counts as taken where the log
+     * tells so.
+     */
+    TASK_OPERATION: (request: TaskOperationRequest) =>
+      request.woopData.id === session.id.value
+        ? stepWithProof(
+            (log) => tellsStep(log, request, multilingual(login.user()?.name)),
+            (proof) => source.taskOperation(request, proof),
+          )
+        : source.taskOperation(request),
     CREATE_ONE_LOG: (text: string, files?: readonly AttachmentRecord[], title = t('LBL_ADD_WORKLOG')) =>
       source.saveLog(manualLog(task.value, { userId: login.user()?.id, title, text, files })),
   })
@@ -202,14 +221,18 @@ export const useTaskSession = () => {
 export const useOpenerTask = (source?: TaskSource) => {
   const page = usePage()
   const { woopId } = page.query
+  const provided = (task: TaskSession) => {
+    onPageShow((reason) => void (reason === 'unsure' && task.DATA_INIT()))
+    return provideTaskSession(task)
+  }
   const below = pages
     .slice(0, pages.indexOf(page))
     .map((each) => sessionOfPage.get(each))
     .findLast(Boolean)
-  if (below && (!woopId || below.woopId === woopId)) return provideTaskSession(below)
+  if (below && (!woopId || below.woopId === woopId)) return provided(below)
 
   const task = createTaskSession(source)
   task.UPDATE_WOOP_ID(woopId ?? '')
   void task.DATA_INIT()
-  return provideTaskSession(task)
+  return provided(task)
 }

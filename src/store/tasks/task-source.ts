@@ -1,3 +1,4 @@
+import type { Proof } from '@/core/http'
 import type { ManualLog, TaskOperationRequest } from '@/domain/tasks/task-operation'
 import type { TaskRecord, WoType } from '@/domain/tasks/task-record'
 import { storage } from '@/runtime/storage'
@@ -20,7 +21,7 @@ export interface TaskSource {
   parts: Parts<TaskContext, TaskValues>
   /** Whether the task may be changed from here. */
   operable: (task: TaskRecord) => boolean
-  taskOperation: (request: TaskOperationRequest) => Promise<unknown>
+  taskOperation: (request: TaskOperationRequest, proof?: Proof) => Promise<unknown>
   saveLog: (log: ManualLog) => Promise<unknown>
 }
 

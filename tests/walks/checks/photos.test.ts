@@ -47,6 +47,7 @@ test('A failed photo is told; a save that went half through links no photo twice
 
   await tap(page, '确认提交')
   await seal.getByText('最后更新人：').waitFor()
+  await tap(page.getByRole('alertdialog').filter({ hasText: '可能已经保存' }), '确定')
   await submit(page)
   expect((await saves()).map(({ checklistRecLines, trigger }) => [checklistRecLines.length, trigger.length])).toEqual([
     [1, 1],

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { refusal } from '../steps'
 import { sandbox } from '../support'
 import { confirm, openFor, pick, pump, row, stockOf, tap, type } from './steps'
 
@@ -31,11 +32,13 @@ test('a demand that is partly issued cannot be cancelled, and gets the rest from
 
 test('a cancellation that is tried again leaves out the bill that has gone', async () => {
   const page = await openDemand('冷却塔风机更换皮带', 'M-1007')
-  await sandbox.rules({ path: 'DeleteWoMaterialInput', times: 1, status: 502 })
-  for (let tries = 0; tries < 2; tries++) {
-    await tap(page, '取消需求')
-    await confirm(page, '确认取消物料投入？')
-  }
+  await sandbox.rules(refusal('DeleteWoMaterialInput', '需求已锁定'))
+  await tap(page, '取消需求')
+  await confirm(page, '确认取消物料投入？')
+  await confirm(page, '已完成：取消领料申请')
+  await confirm(page, '需求已锁定')
+  await tap(page, '取消需求')
+  await confirm(page, '确认取消物料投入？')
   expect(await sandbox.sent('deleteMaterialreqbiInfo')).toHaveLength(1)
   expect(await lineOf('demands', 'M-1007')).toBeUndefined()
 })

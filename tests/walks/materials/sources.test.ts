@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { sheet } from '../steps'
+import { refusal, sheet } from '../steps'
 import { sandbox } from '../support'
 import { addMaterials, choose, confirm, lines, openFor, pick, pump, row, tap, type } from './steps'
 
@@ -16,8 +16,10 @@ test('parts of the bill of materials; a second try sends only what was not taken
   expect(await lines(page).getByLabel('数量').inputValue()).toBe('3')
   expect(await row(lines(page), '安装配置点').innerText()).toContain('驱动端 / 联轴器弹性体')
 
-  await sandbox.rules({ path: 'postMaterialDemandSave', times: 1, status: 502 })
+  await sandbox.rules(refusal('postMaterialDemandSave', '库存已锁定'))
   await tap(page, '确认提交')
+  await confirm(page, '已完成：更新构型')
+  await confirm(page, '库存已锁定')
   await tap(page, '确认提交')
   await lines(page).waitFor({ state: 'detached' })
   expect(await sandbox.sent('UpdateBomWoByMaterialOpApi')).toMatchObject([{ quantity: 3, input: true }])

@@ -11,7 +11,7 @@ const openOrder = async (name: string) => {
   return page
 }
 
-test('All tasks but the running one are given out in order; a refusal holds up no other', async () => {
+test('All tasks but the running one are given out in order; a refused one holds up no other, and stays chosen', async () => {
   await sandbox.change('tasks', { name: '检查电气柜' }, { status: 'INPRG' })
   await sandbox.rules(refusal('PostWorkOrderOperationUpdateApi', '任务被锁定'))
   const page = await openOrder('冲压线年度大修')
@@ -30,7 +30,7 @@ test('All tasks but the running one are given out in order; a refusal holds up n
       woopData: { id, logDescription: null, woopWorkcenterId, woopWorkcenterPeopleId },
     })),
   )
-  expect(await page.getByRole('checkbox').count()).toBe(0)
+  expect(await page.getByRole('checkbox', { checked: true }).count()).toBe(1)
 })
 
 test.each([

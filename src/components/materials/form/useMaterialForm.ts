@@ -4,7 +4,7 @@ import { told } from '@/core/http'
 import { t } from '@/core/labels'
 import { session } from '@/core/session'
 import { guid } from '@/core/utils'
-import { sending } from '@/core/writes'
+import { reading } from '@/core/writes'
 import { hasId } from '@/domain/ids'
 import { lineKinds, newLine, type FormRules, type FormTask, type MaterialLine } from '@/domain/materials/form-line'
 import { isIncomplete } from '@/domain/materials/line-rules'
@@ -100,7 +100,7 @@ export const createMaterialForm = (setting: () => FormSetting) => {
   }
 
   const chooseType = async (type: WoMaterialType) => {
-    const loaded = await sending(() => loadType(type), '数据加载中').catch(told)
+    const loaded = await reading(() => loadType(type), '数据加载中').catch(told)
     if (!loaded) return
     if (!linesMayStay(applied.value, loaded.next, setting().issuing, lines.value.length)) {
       const title = '物料来源控制策略将变化，需要重新选择物料'

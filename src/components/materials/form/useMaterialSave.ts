@@ -1,4 +1,5 @@
 import { session } from '@/core/session'
+import { useThisPage } from '@/core/this-page'
 import { packToast } from '@/core/toast'
 import { deepClone } from '@/core/utils'
 import { createSteps, sending, useWrite } from '@/core/writes'
@@ -10,7 +11,6 @@ import {
   type MaterialDemandSaveRequest,
   type ReworkSaveRequest,
 } from '@/domain/materials/save-requests'
-import { goBack } from '@/runtime/pages'
 import { useTimers } from '@/runtime/timers'
 import {
   postMaterialDemandSave,
@@ -36,6 +36,7 @@ const readingTime = 1500
 
 /** From the tap on the submit button to leaving the page. */
 export const useMaterialSave = (form: MaterialForm, host: Host) => {
+  const page = useThisPage()
   const { busy, run } = useWrite()
   const checked = useLineChecks(form)
   const timers = useTimers()
@@ -53,7 +54,7 @@ export const useMaterialSave = (form: MaterialForm, host: Host) => {
       awaitingApprovers = request
       return host.offerParticipants(participants)
     }
-    goBack()
+    page.leave()
   }
 
   const confirmCommit = () =>
@@ -66,17 +67,20 @@ export const useMaterialSave = (form: MaterialForm, host: Host) => {
         const request = reworkSaveRequest(lines, rules)
         if (!rules.task.woId) return host.handOver(request)
         await sending(() => (rules.issuing ? postReworkPartSave : postReworkPartReturn)(request), savingText)
-        return void goBack()
+        return page.leave()
       }
 
       for (const line of lines) {
         const update = bomUpdate(line, rules)
         // A line that has been changed since its update was taken is a new step.
-        const name = line.key + JSON.stringify(update)
-        if (update) await bomSteps.step(name, () => sending(() => updateBomWoByMaterialOp(update), savingText))
+        const key = line.key + JSON.stringify(update)
+        if (update) {
+          const send = () => sending(() => updateBomWoByMaterialOp(update), savingText)
+          await bomSteps.attempt(() => bomSteps.step('更新构型', send, { key }))
+        }
       }
       const request = demandSaveRequest(lines, rules, session.user()?.id)
-      if (rules.task.woId) await send(request)
+      if (rules.task.woId) await bomSteps.attempt(() => send(request))
       else host.handOver(request)
     })
 

@@ -1,7 +1,13 @@
 import { reactive } from 'vue'
 import { createSteps } from '@/core/writes'
 import type { LabourTimes } from '@/domain/on-site/labour'
-import type { PositionReport, RoutePointOption, SignCode, SignInPhoto } from '@/domain/on-site/sign-in'
+import {
+  signWays,
+  type PositionReport,
+  type RoutePointOption,
+  type SignCode,
+  type SignInPhoto,
+} from '@/domain/on-site/sign-in'
 import { sentSecond } from '@/domain/server-time'
 import { linkSignInPhotos, postSignInSave } from '@/services/on-site/sign-ins'
 
@@ -56,7 +62,11 @@ export const useSignIn = () => {
     async save(done: Partial<Record<SignCode, string>>, { woopId, seq, point, times }: Occasion) {
       const shared = { seq, ...point, ...(times && { createTime: sentSecond(times.startTime) }) }
       const save = (type: SignCode, proof = {}) =>
-        steps.step(type, () => postSignInSave(woopId, { type, ...shared, ...proof }))
+        steps.step(
+          signWays.find(({ code }) => code === type)!.name,
+          () => postSignInSave(woopId, { type, ...shared, ...proof }),
+          { key: type },
+        )
 
       const { photos, scanResult, place } = proofs
       if (done.PHOTO && photos.length) await savePhotos(() => save('PHOTO'))

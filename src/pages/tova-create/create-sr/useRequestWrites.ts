@@ -4,10 +4,11 @@ import { useStoreOnce } from '@/components/creation/useStoreOnce'
 import { usePrompt } from '@/components/popups/usePrompt'
 import { t } from '@/core/labels'
 import { goBackHome } from '@/core/tabs'
-import { sending } from '@/core/writes'
+import { useThisPage } from '@/core/this-page'
+import { reading, sending } from '@/core/writes'
 import { comesFromCheck } from '@/domain/creation/request-choices'
 import { requestDraft, requestRecord } from '@/domain/creation/sent-request'
-import { goBack, replacePage } from '@/runtime/pages'
+import { replacePage } from '@/runtime/pages'
 import { createService, type SavedRequest } from '@/services/creation/create-service'
 import { currentCreator } from '@/store/creation/created'
 import { useSrDetailStore } from '@/store/requests/sr-detail'
@@ -20,10 +21,11 @@ export const useRequestWrites = (
   askForParticipants: (offered: Participants) => unknown,
 ) => {
   const { ask } = usePrompt()
+  const page = useThisPage()
   const { saved, write } = useStoreOnce()
   const busy = shallowRef(false)
 
-  const locate = () => sending(() => settle().then(session.locate))
+  const locate = () => reading(() => settle().then(session.locate))
 
   const send = <Answer>(request: () => Promise<Answer>) => {
     busy.value = true
@@ -40,7 +42,7 @@ export const useRequestWrites = (
       if (needChooseParticipant === true) return askForParticipants(offered ?? [])
 
       saved.value = true
-      if (comesFromCheck(form) || !id) return goBack()
+      if (comesFromCheck(form) || !id) return page.leave()
       useSrDetailStore().UPDATE_SR_ID(id)
       await replacePage('/pages/sr-detail/view/sr-detail', { sourceRoute: 'create-sr', srId: id })
     })

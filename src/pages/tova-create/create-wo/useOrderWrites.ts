@@ -5,18 +5,19 @@ import { usePrompt } from '@/components/popups/usePrompt'
 import { t } from '@/core/labels'
 import { session as signedIn } from '@/core/session'
 import { goBackHome } from '@/core/tabs'
-import { sending } from '@/core/writes'
+import { useThisPage } from '@/core/this-page'
+import { reading, sending } from '@/core/writes'
 import { collectedFiles } from '@/domain/creation/form'
 import { draftRecord, orderRecord } from '@/domain/creation/order-record'
 import { mayStartNow, type CreatedTask } from '@/domain/creation/outcome'
 import { showModal } from '@/runtime/dialogs'
-import { goBack } from '@/runtime/pages'
 import { createService, type SavedOrder } from '@/services/creation/create-service'
 import { createdTask, currentCreator, toWoopDetail } from '@/store/creation/created'
 
 /** Submitting, putting aside and deleting. Whatever is tapped, and however often, the form stores one order. */
 export const useOrderWrites = ({ session, form, wide, settle, passes }: CreationPage, askToStart: AskToStart) => {
   const { ask } = usePrompt()
+  const page = useThisPage()
   const { saved, write } = useStoreOnce()
   const busy = shallowRef(false)
   /** A draft that was stored while its files were not. What is sent after it changes that draft. */
@@ -36,7 +37,7 @@ export const useOrderWrites = ({ session, form, wide, settle, passes }: Creation
   const comesFromCheck = () => form.entry.sourceType === 'CLL'
 
   const leave = async (order: SavedOrder, task: CreatedTask | undefined) => {
-    if (comesFromCheck()) return goBack()
+    if (comesFromCheck()) return page.leave()
     const isEdit = !!form.entry.woId
     const title = t(isEdit ? 'LBL_EDIT_SAVED_SUCCESSFULLY' : 'LBL_CREATED_SUCCESSFULLY')
     if (!task) return showModal({ title, showCancel: false }).then(goBackHome)
@@ -49,7 +50,7 @@ export const useOrderWrites = ({ session, form, wide, settle, passes }: Creation
 
   const saveWo = () =>
     write(async () => {
-      await sending(locate)
+      await reading(locate)
       if (!(await passes())) return
       busy.value = true
       const { order, task } = await sending(async () => {
@@ -70,7 +71,7 @@ export const useOrderWrites = ({ session, form, wide, settle, passes }: Creation
         if (files.length) await createService.saveFile(id, files)
       }, t('LBL_SAVING'))
       saved.value = true
-      if (comesFromCheck()) return goBack()
+      if (comesFromCheck()) return page.leave()
       await showModal({ title: t('LBL_SAVED_SUCCESSFULLY'), showCancel: false })
       await goBackHome()
     })

@@ -4,7 +4,7 @@ import { useStoreOnce } from '@/components/creation/useStoreOnce'
 import { leaveHostedPage } from '@/core/host-frame'
 import { t } from '@/core/labels'
 import { session as signedIn } from '@/core/session'
-import { sending } from '@/core/writes'
+import { reading, sending } from '@/core/writes'
 import { conversionRecord } from '@/domain/creation/conversion-record'
 import { isOwnPlace, mayStartNow, type CreatedTask } from '@/domain/creation/outcome'
 import { showModal } from '@/runtime/dialogs'
@@ -40,7 +40,7 @@ export const useConversionSave = ({ session, form, wide, settle, passes }: Creat
 
   const saveWo = () =>
     write(async () => {
-      await sending(() => settle().then(session.locate))
+      await reading(() => settle().then(session.locate))
       if (!(await passes())) return
       busy.value = true
       const made = await sending(send, '保存中...').finally(() => (busy.value = false))

@@ -1,16 +1,18 @@
-import { t } from '@/core/labels'
 import { showModal } from '@/runtime/dialogs'
 import { frontPage, goBack, usePage } from '@/runtime/pages'
+import { t } from './labels'
 
-/** A page that ends with its write. The user may have left it while the server answered: then no other one closes. */
+/** For what follows an answer: it changes the page that asked, and none that the user has come to since. */
 export const useThisPage = () => {
   const page = usePage()
-  const leave = () => void (frontPage() === page && goBack())
+  const isInFront = () => frontPage() === page
+  const leave = () => void (isInFront() && goBack())
 
   const tellAndLeave = async (title: string, content?: string) => {
+    if (!isInFront()) return
     await showModal({ title, content, confirmText: t('LBL_CONFIRM'), showCancel: false })
     leave()
   }
 
-  return { query: page.query, leave, tellAndLeave }
+  return { query: page.query, isInFront, leave, tellAndLeave }
 }

@@ -1,0 +1,49 @@
+import { appLayer, type Overlay } from './overlays'
+
+/** From then on Back ends a request that the user waits for. Most answers have come by then, however slow the line. */
+const patience = 8000
+
+interface Wait {
+  since: number
+  end: AbortController
+}
+
+/** The requests of each work that holds Back, the newest work last. */
+const holds: Set<Wait>[] = []
+
+/** A browser's second Back leaves the app without asking it, unless the browser asks the user. */
+const stay = (event: BeforeUnloadEvent) => event.preventDefault()
+
+/**
+ * Until the work has ended, Back leaves nothing: what the user sees at its end is what he saw at its start. Where an
+ * answer is long in coming, Back ends the wait for it, as a time-out would.
+ */
+export const holdingBack = async <Result>(work: () => Promise<Result>): Promise<Result> => {
+  const waits = new Set<Wait>()
+  const overlay: Overlay = {
+    back: () => waits.forEach(({ since, end }) => Date.now() - since >= patience && end.abort()),
+  }
+  holds.push(waits)
+  appLayer.overlays.push(overlay)
+  addEventListener('beforeunload', stay)
+  try {
+    return await work()
+  } finally {
+    holds.splice(holds.indexOf(waits), 1)
+    appLayer.overlays.splice(appLayer.overlays.indexOf(overlay), 1)
+    if (!holds.length) removeEventListener('beforeunload', stay)
+  }
+}
+
+/** Sends a request; one that begins while Back is held can be ended by it. */
+export const endable = async <Answer>(send: (signal?: AbortSignal) => Promise<Answer>): Promise<Answer> => {
+  const waits = holds.at(-1)
+  if (!waits) return send()
+  const wait = { since: Date.now(), end: new AbortController() }
+  waits.add(wait)
+  try {
+    return await send(wait.end.signal)
+  } finally {
+    waits.delete(wait)
+  }
+}

@@ -1,0 +1,79 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { openTask, press, pump } from '../on-site/on-site'
+import { button, front, onPage } from '../steps'
+import { atRest, openApp, sandbox } from '../support'
+
+/** A cost, all but sent. */
+const fillCost = async () => {
+  const { page } = await openTask(pump)
+  await press(page.locator('.cost-tab'), '添加费用')
+  await press(front(page), '差旅费')
+  await page.locator('[data-field=unitPrice]').tap()
+  await press(page.locator('.keypad'), '5')
+  await press(page.locator('.keypad'), '完成')
+  await page.getByLabel('详细描述').fill('高铁票')
+  return page
+}
+const send = (page: Page) => front(page).getByRole('button', { name: '确认提交' }).tap()
+const costs = async () => (await sandbox.row('tasks', { name: pump })) && (await sandbox.sent('postWoCostOne')).length
+const keepsForm = async (page: Page) => {
+  await atRest(page)
+  expect(await page.getByLabel('详细描述').inputValue()).toBe('高铁票')
+}
+
+const unsure = '可能已经保存'
+const again = '仍要再次提交吗'
+
+test.each([
+  ['the answer lost', { lose: true }],
+  ["a network's own page", { answer: '<html>Log in to the Wi-Fi</html>' }],
+  ['a server error', { status: 500 }],
+])('A save with %s may be stored, and goes again only if the user says so', async (_, fault) => {
+  const page = await fillCost()
+  await sandbox.rules({ path: 'postWoCostOne', times: 1, ...fault })
+  await send(page)
+  await page.getByText(unsure).waitFor()
+  await button(page, '确定').tap()
+  await keepsForm(page)
+
+  await send(page)
+  await page.getByText(again).waitFor()
+  await button(page, '取消').tap()
+  await keepsForm(page)
+  expect(await costs()).toBe(1)
+
+  await send(page)
+  await button(page, '再次提交').tap()
+  await page.getByText('保存成功').waitFor()
+  expect(await costs()).toBe(2)
+})
+
+test('A save holds Back until it has ended, and Back ends one whose answer does not come', async () => {
+  const page = await fillCost()
+  await sandbox.rules({ path: 'postWoCostOne', times: 1, delayMs: 60_000 })
+  await send(page)
+  await page.getByRole('status').waitFor()
+  await page.keyboard.press('Escape')
+  await page.evaluate(() => history.back())
+  await page.waitForTimeout(9000)
+  await onPage(page, 'add-cost')
+  await page.keyboard.press('Escape')
+  await page.getByText(unsure).waitFor()
+  await button(page, '确定').tap()
+  await keepsForm(page)
+})
+
+test('What was taken but could not be read again says so, and shows it at one tap', async () => {
+  const { id } = await sandbox.row('tasks', { name: pump })
+  const { page } = await openApp({ as: 'tech', at: '/pages/task-detail/view/task-detail', query: { woopId: id } })
+  await page.locator('.status-card').waitFor()
+  await atRest(page)
+  await sandbox.rules({ path: 'getWoOperationDetailList', times: 1, status: 502 })
+  await press(page, /暂离任务/)
+  await page.getByRole('dialog').getByRole('textbox').fill('等待备件')
+  await press(page, '确定')
+  await page.getByText('已提交成功').first().tap()
+  await page.getByText('已提交成功').first().waitFor({ state: 'detached' })
+  await page.locator('.object-header .pill', { hasText: '暂停' }).waitFor()
+})
