@@ -5,12 +5,11 @@ import { endedStatuses } from '../../data/statuses'
 import type { WorkOrder } from '../../data/tasks/work'
 import { clock, id, nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, post, type Call } from '../../operation'
+import { post, type Call } from '../../operation'
 import { dropOrder } from '../creation/orders'
 import { sorted, type Paged } from '../lists'
 import { shownPage } from '../lists/narrowing'
 import { nextNumber } from '../numbering'
-import { assetRecord } from '../objects/records'
 import { orderRow } from '../rows'
 import { named, type Naming } from './naming'
 
@@ -90,24 +89,6 @@ export const operations = [
       }))
     },
   ),
-
-  get<{ woId: string }>(area, 'getWoAndWoop', ({ data, user, sent }) => {
-    const order = data.workOrders.find(({ id }) => id === sent.woId)
-    if (!order) throw new Refusal('工作单不存在')
-    const asset = data.assets.find(({ id }) => id === order.assetId)
-    const [assetStatusCode, zh_CN, en_US] = isRunning(order)
-      ? ['ASSEMBLING', '装配中', 'Being assembled']
-      : ['RUNNING', '可用', 'Ready']
-    return {
-      ...orderRow(data, order, user),
-      ...(asset && {
-        assetNumber: asset.number,
-        assetSerial: assetRecord(data, asset, user.language).serialNumber,
-        assetStatusCode,
-        assetStatusName: { zh_CN, en_US }[user.language],
-      }),
-    }
-  }),
 
   post<Creation>(area, 'PutAssemblyWorkOrderApi', (call) => {
     const { data, user, sent, world } = call

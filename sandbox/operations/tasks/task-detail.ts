@@ -1,8 +1,10 @@
 import { byId, type Data } from '../../data'
-import { assetRow } from '../objects/records'
-import { nextId } from '../../data/values'
+import { endedStatuses } from '../../data/statuses'
+import { nextId, words } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post } from '../../operation'
+import { checkFieldsOf } from '../checks/rows'
+import { assetRecord, assetRow } from '../objects/records'
 import { booked } from '../on-site/task'
 import { clocksOf, requestOf } from '../requests/books'
 import { orderRow } from '../rows'
@@ -46,22 +48,33 @@ export const operations = [
     data.tasks.filter(({ id }) => id === sent.woopId).map((task) => taskRecord(data, task, user)),
   ),
 
-  get<{ woId: string }>(area, 'getWoDetail', ({ data, user, sent }) => {
+  /** A work order with its tasks; one that assembles an asset tells how far that is. */
+  get<{ woId: string }>(area, 'getWoAndWoop', ({ data, user, sent }) => {
     const order = data.workOrders.find(({ id }) => id === sent.woId)
-    const task = data.tasks.find(({ woId }) => woId === sent.woId)
-    if (!order || !task) return null
-    const record = taskRecord(data, task, user)
+    if (!order) throw new Refusal('工作单不存在')
+    const asset = data.assets.find(({ id }) => id === order.assetId)
+    const [assetStatusCode, assetStatus] =
+      order.assembly && !endedStatuses.includes(order.status)
+        ? ['ASSEMBLING', words('装配中', 'Being assembled')]
+        : ['RUNNING', words('可用', 'Ready')]
+    const { woopAssetLocationId, woopAssetLocationName } = checkFieldsOf(data, order, user.language)
     return {
       ...orderRow(data, order, user),
       description: order.description,
       woTypeId: order.typeId,
       siteId: order.siteId,
       priorityId: order.priorityId,
-      customerId: record.customerId,
+      customerId: order.customerId ?? '0',
       professionalClassId: order.classId,
-      professionalClassName: record.professionalClassName,
-      assetLocationId: record.woopAssetLocationId,
-      assetLocationName: record.woopAssetLocationName,
+      professionalClassName: data.classes.find(({ id }) => id === order.classId)?.name[user.language] ?? '',
+      assetLocationId: woopAssetLocationId,
+      assetLocationName: woopAssetLocationName,
+      ...(asset && {
+        assetNumber: asset.number,
+        assetSerial: assetRecord(data, asset, user.language).serialNumber,
+        assetStatusCode,
+        assetStatusName: assetStatus[user.language],
+      }),
     }
   }),
 

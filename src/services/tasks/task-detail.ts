@@ -49,7 +49,7 @@ interface WorkOrderUpdateRequest {
 /** A task, its work order and what hangs on them. The panels for people, materials, costs and checks have their own. */
 export const taskDetailService = {
   getTaskDetail: (woopId: string) => http.get<Rows<TaskRecord>>(`${area}/getWoOperationDetailList`, { woopId }),
-  getWoDetail: (woId: string) => http.get<WorkOrderRecord | null>(`${area}/getWoDetail`, { woId }),
+  getWoDetail: (woId: string) => http.get<WorkOrderRecord | null>(`${area}/getWoAndWoop`, { woId }),
   getTaskLogs: (woId: string | undefined, woopId: string) =>
     http.get<Rows<WorkLog>>(`${area}/getWoLogList`, { woId, woopId }),
   getWorkflowTask: (id: string) => http.get<Rows<WorkflowProcess>>(`${baseData}/getWorkFlowProcInst`, { id }),
