@@ -131,13 +131,17 @@ export const loginServer = (): LoginServer => {
   }
 }
 
-/** Keeps the choice of the setup; the next sign-in goes there. */
-export const keepLoginServer = (deploymentWay: string, { loginType, address }: Omit<LoginServer, 'accountId'>) => {
-  const former = loginServer().address
+/** Keeps the choice of the setup; the next sign-in goes there, and takes nothing along that was meant for another server. */
+export const keepLoginServer = async (
+  deploymentWay: string,
+  { loginType, address }: Omit<LoginServer, 'accountId'>,
+) => {
+  const next = deploymentWay === 'publicCloud' ? publicCloudLoginAddress : address
+  if (next !== loginServer().address) {
+    await Promise.allSettled([storage.remove('select-data-center'), credentials.remove('password')])
+  }
   void storage.set('deployment-way', deploymentWay)
   void storage.set('login-type', loginType)
   void storage.set('unify-api', loginType === 'unify' ? encodeURIComponent(address) : '')
   void storage.set('alone-api', loginType === 'unify' ? '' : encodeURIComponent(address))
-  // The data centre chosen last is one of the former server's.
-  if (loginServer().address !== former) void storage.remove('select-data-center')
 }

@@ -1,4 +1,4 @@
-import type { BrowserContext, BrowserContextOptions, Page } from 'playwright-core'
+import type { BrowserContext, BrowserContextOptions, Frame, Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, beforeEach, expect } from 'vitest'
 import type { Data } from '../../sandbox/data'
 import type { Entry, Logged, Rule } from '../../sandbox/testing'
@@ -204,7 +204,7 @@ export const openApp = async ({ path = '/', as, at, query = {}, timezone, storag
 /** What every account of the sandbox signs in with. */
 export const password = 'orvane123'
 
-export const signIn = async (page: Page, user = 'tech', secret = password) => {
+export const signIn = async (page: Page | Frame, user = 'tech', secret = password) => {
   await page.fill('input[name=username]', user)
   await page.fill('input[name=password]', secret)
   await page.tap('.tova-button.primary')

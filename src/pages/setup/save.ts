@@ -44,7 +44,7 @@ export const saveSettings = async ({ server, region, signedIn }: Settings): Prom
     return false
   }
 
-  server.keep()
+  await server.keep()
   if (!signedIn) void storage.set('time-zone', JSON.stringify({ id: zone.id, number: zone.number }))
   void storage.set('date-format', region.dateFormatParam.value.toLowerCase())
   void storage.set('time-format', region.timeFormatParam.value)

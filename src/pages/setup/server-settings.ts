@@ -131,7 +131,7 @@ export const useServerSettings = () => {
     finishCheck,
     keep() {
       kept = true
-      keepLoginServer(deploymentWay.value, server.value)
+      return keepLoginServer(deploymentWay.value, server.value)
     },
   }
 }

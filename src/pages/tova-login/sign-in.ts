@@ -81,6 +81,9 @@ const lastUsed = (list: readonly DataCenter[]) => {
  */
 let unproven = false
 
+/** The host's frame has the storage of whoever used the app outside: its form neither knows nor keeps a name. */
+const framed = parent !== window
+
 /** The sign-in of both kinds of login server. `showError` shows a text and resolves when the user has read it. */
 export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
   const page = usePage()
@@ -91,7 +94,7 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
   const unified = loginType === 'unify'
   const offline = storage.get('offlineModeFlag') === true
 
-  const username = ref(storage.get<string>('user') ?? '')
+  const username = ref((!framed && storage.get<string>('user')) || '')
   const password = ref('')
   const usernameError = ref('')
   const databaseList = shallowRef<DataCenter[]>([])
@@ -226,9 +229,9 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
 
   const fetchToken = async () => {
     const token = await (unified ? unifiedToken() : aloneToken())
-    void storage.set('user', username.value)
+    if (!framed) void storage.set('user', username.value)
     // Where the browser keeps nothing the next start asks for it all again; that is no reason to refuse this one.
-    await Promise.allSettled([credentials.set('password', password.value), session.startToken(token)])
+    await Promise.allSettled([framed || credentials.set('password', password.value), session.startToken(token)])
   }
 
   const showRefusal = async (error: unknown) => {

@@ -76,8 +76,32 @@ test('A save waits for the data centres of a server just typed, and the next sig
   await save(page)
   await seen(page, '可访问多个数据中心，请选择其一')
   expect((await sandbox.log()).filter(({ path }) => path.endsWith('postLogin'))).toEqual([])
-  await page.tap('.tova-button.primary')
+  await toHome(page, 'both')
+})
+
+test('A new server gets no password that was typed for another; the same one does', async () => {
+  const { page, address } = await openApp()
+  await toHome(page, 'tech')
+  await sandbox.rules({ path: 'postLogin', drop: true })
+  await page.reload()
+  await page.getByText('确定').tap()
+  await sandbox.rules()
+
+  await toSetup(page)
+  await save(page)
   await page.waitForSelector('[data-path="pages/main/main"]')
+
+  await sandbox.rules({ path: 'postLogin', drop: true })
+  await page.reload()
+  await page.getByText('确定').tap()
+  await toSetup(page)
+  await page.getByText('指定服务器地址').tap()
+  await field(page).fill(`${address}/ierp`)
+  await save(page)
+  await page.waitForSelector(setupPage, { state: 'detached' })
+  await atRest(page)
+  expect(await page.inputValue('input[name=password]')).toBe('')
+  expect((await sandbox.log()).filter(({ path }) => path.endsWith('userLogin'))).toEqual([])
 })
 
 test('What was chosen before the sign-in stands after it, however late the server takes it', async () => {

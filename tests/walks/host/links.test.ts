@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, sandbox } from '../support'
+import { openApp, sandbox, signIn } from '../support'
 import { arrival, heard, openLink, rest } from './host'
 
 test.each([
@@ -36,4 +36,39 @@ test.each([
 test('A link outside a frame leads to the login form', async () => {
   const { page } = await openApp({ path: '/?page=wo-list' })
   await page.locator('input[name=username]').waitFor()
+})
+
+test('The form in a frame knows nobody: not who used it outside, nor does it keep who uses it there', async () => {
+  const { page, address } = await openApp()
+  await signIn(page, 'manager')
+  await page.locator('.tab-bar').waitFor()
+  await page.goto(`${address}/host/?as=nobody&open=page%3Dwo-list`)
+  const [, app] = page.frames()
+  await app!.locator('input[name=username]').waitFor()
+  await rest(app!)
+  expect(await app!.inputValue('input[name=username]')).toBe('')
+  expect(await app!.inputValue('input[name=password]')).toBe('')
+
+  await signIn(app!, 'clerk')
+  await app!.locator('.tab-bar').waitFor()
+  await page.goto(address)
+  await page.locator('.tab-bar').waitFor()
+  const names = (await sandbox.sent('postLogin')).map(({ username }) => username)
+  expect(names).toEqual(['manager', 'clerk', 'manager'])
+})
+
+test('Who has lost his login in the host reads so, and is nobody else afterwards', async () => {
+  const { page, address } = await openApp()
+  await signIn(page, 'manager')
+  await page.locator('.tab-bar').waitFor()
+  await sandbox.rules({
+    path: 'getUserInfo',
+    answer: { success: false, error_code: 1, message: 'expired', data: null },
+  })
+  await page.goto(`${address}/host/?as=tech&open=page%3Dwo-list`)
+  const [, app] = page.frames()
+  await app!.getByRole('button', { name: '确定' }).click()
+  await app!.locator('input[name=username]').waitFor()
+  await rest(app!)
+  expect(await sandbox.sent('postLogin')).toHaveLength(1)
 })
