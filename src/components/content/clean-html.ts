@@ -1,12 +1,16 @@
 import createPurifier from 'dompurify'
-import { fileUrlWithToken } from '@/core/web-address'
+import { decoded } from '@/core/utils'
+import { fileUrlWithToken, isKnownAddress } from '@/core/web-address'
 
 const purifier = createPurifier(window)
+
+/** With the reader's token, a picture whose address is an operation would carry it out in his name. */
+const isOperation = (address: string) => isKnownAddress(address) && /\/kapi\//i.test(decoded(new URL(address).pathname))
 
 /** Pictures and links take their final form before the page has them: by then the browser would have asked for them. */
 purifier.addHook('afterSanitizeAttributes', (element) => {
   const source = element.getAttribute('src')
-  if (source) element.setAttribute('src', fileUrlWithToken(source))
+  if (source && !isOperation(source)) element.setAttribute('src', fileUrlWithToken(source))
   // A link leads out of the app, not the app away from its pages.
   if (element.localName !== 'a') return
   // Within a text it leads nowhere, because the places that it could name have lost their ids.

@@ -87,6 +87,20 @@ test('A found article shows its text without what would run in it', async () => 
   expect(await page.locator('.page-watermark').last().innerText()).toContain('李伟 0001')
 })
 
+test('A picture of an article gets its token, but not one whose address is an operation', async () => {
+  const sources = ['../kapi/app/tova_base_data/deleteFileLogList', 'a/%2e%2e/../%6Bapi/v2/tova/remove', 'leak.svg']
+  const body = sources.map((source) => `<img src="/attachment/${source}">`).join('')
+  await sandbox.change('articles', { name: '循环水泵轴承更换步骤' }, { body })
+  const page = await openKnowledge()
+  await page.getByText('泵类设备').tap()
+  await page.getByText('离心泵').tap()
+  await page.getByText('循环水泵轴承更换步骤').tap()
+  await page.locator('.rich-text img').last().waitFor()
+  await atRest(page)
+  const asked = (await sandbox.log()).filter(({ path }) => /deleteFile|remove|leak/.test(path))
+  expect(asked.map(({ query }) => 'access_token' in query)).toEqual([false, false, true])
+})
+
 test('The files of an article open: its video, and its PDF with Chinese text under the watermark', async () => {
   const page = await openKnowledge()
   const missing: string[] = []
