@@ -89,7 +89,7 @@ export const told = (failure: unknown): undefined => {
 /** The envelope of a success; any other is shown and thrown. */
 const opened = <Envelope extends Partial<ResponseEnvelope>>(envelope: Envelope, token: string, feedback = true) => {
   if (!hasFailed(envelope)) {
-    void storage.set('hasShowTokenError', 'false')
+    if (storage.get('hasShowTokenError') !== 'false') void storage.set('hasShowTokenError', 'false')
     return envelope
   }
 

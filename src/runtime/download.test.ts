@@ -14,6 +14,17 @@ test.each(Object.entries(answers))('%s is no file, and what is logged of it hold
   expect(failure).toBe('Error: No file came from https://host.example/manual.pdf')
 })
 
+const accept = (address: string) => address.startsWith('https://host.example/')
+const from = (url: string, redirected: boolean) =>
+  Object.defineProperties(new Response('file'), { url: { value: url }, redirected: { value: redirected } })
+
+test("A server must not refer to a foreign one; the phone's own HTTP answers from an address of its own", async () => {
+  vi.stubGlobal('fetch', async () => from('https://localhost/_capacitor_http_interceptor_?u=…', false))
+  expect((await download('https://host.example/manual.pdf', { accept })).size).toBe(4)
+  vi.stubGlobal('fetch', async () => from('https://elsewhere.example/', true))
+  await expect(download('https://host.example/manual.pdf', { accept })).rejects.toThrow()
+})
+
 test('A transfer that stands still fails in the end', async () => {
   vi.useFakeTimers()
   const parts = new ReadableStream({ start: (stream) => stream.enqueue(new Uint8Array(8)) })

@@ -41,8 +41,10 @@ export const download = async (
   try {
     const answer = await fetch(address, { headers, signal: watch.signal })
     const type = answer.headers.get('content-type') ?? ''
+    // The phone's own HTTP answers from an address of its own.
+    const strayed = answer.redirected && !accept(answer.url)
     // Some servers refuse with the status of a success: what comes is their message.
-    if (answer.status !== 200 || !accept(answer.url) || type.startsWith('application/json')) throw failure
+    if (answer.status !== 200 || strayed || type.startsWith('application/json')) throw failure
 
     const total = Number(answer.headers.get('content-length'))
     const parts: Uint8Array<ArrayBuffer>[] = []

@@ -7,9 +7,9 @@ const tellMissing = () => showModal({ content: t('LBL_ERR_NO_APP_INSTALLED'), sh
 
 /** Hands a place to an outside map app; the user chooses where there are several. */
 export const openMap = async (place: Destination) => {
-  const apps = mapApps(place, otherApps.onAndroid()).filter(
-    ({ packageName }) => !packageName || otherApps.mayBeInstalled(packageName),
-  )
+  const known = mapApps(place, otherApps.onAndroid())
+  const there = await Promise.all(known.map(({ packageName }) => !packageName || otherApps.mayBeInstalled(packageName)))
+  const apps = known.filter((_, at) => there[at])
   if (!apps.length) return void (await tellMissing())
   const names = apps.map(({ label }) => t(label))
   const app = apps[apps.length > 1 ? await showActions(names, t('LBL_MAP_SELECT_APP')) : 0]

@@ -1,3 +1,5 @@
+import { shell } from './shell'
+
 const leavesWithin = 2500
 
 /** Other apps of the phone. A browser is not told which there are, nor whether a link has opened one. */
@@ -5,10 +7,11 @@ export const otherApps = {
   onAndroid: () => /android/i.test(navigator.userAgent),
 
   /** False only where the system says that the Android package is missing. */
-  mayBeInstalled: (_packageName: string) => true,
+  mayBeInstalled: async (packageName: string) => shell?.hasApp(packageName) ?? true,
 
   /** Answers whether something has taken the link: that is so when this app has lost the front soon after. */
   open(link: string) {
+    if (shell) return shell.openAddress(link)
     if (link.startsWith('https:')) {
       window.open(link, '_blank', 'noopener')
       return Promise.resolve(true)

@@ -14,6 +14,12 @@ import { position } from './position'
 import { push } from './push'
 import { update } from './update'
 
+/** The first Android web view whose pages reach under the status bar; in older ones they begin below it. */
+const reachingUp = 140
+
+const iconsOverPage = (platform: string) =>
+  platform === 'ios' || Number(/Chrome\/(\d+)/.exec(navigator.userAgent)?.[1]) >= reachingUp
+
 export const startShell = async () => {
   const platform = Capacitor.getPlatform() as 'android' | 'ios'
   const [{ version }, handheld] = await Promise.all([
@@ -24,8 +30,9 @@ export const startShell = async () => {
 
   void App.addListener('backButton', () => void (pressBack() || App.exitApp()))
   void App.addListener('appStateChange', ({ isActive }) => setAppFront(isActive))
-  // The pages paint the room under the status bar themselves, in the dark colour of their theme.
-  void Promise.allSettled([StatusBar.setOverlaysWebView({ overlay: true }), StatusBar.setStyle({ style: Style.Dark })])
+  // The pages paint the room under the status bar themselves, in the dark colour of their theme; else it is the system's.
+  const style = iconsOverPage(platform) ? Style.Dark : Style.Default
+  void Promise.allSettled([StatusBar.setOverlaysWebView({ overlay: true }), StatusBar.setStyle({ style })])
 
   return {
     platform,
@@ -43,6 +50,8 @@ export const startShell = async () => {
         ({ completed }) => completed,
         () => false,
       ),
+    /** Whether an Android package is installed, of those that AndroidManifest.xml names. */
+    hasApp: (packageName: string) => AppLauncher.canOpenUrl({ url: packageName }).then(({ value }) => value),
     /** The app's page in the phone's settings, where its permissions are. */
     openSettings: () =>
       void NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App }).catch(

@@ -29,9 +29,11 @@ export const push = {
     await PushNotifications.register()
   },
 
-  /** Rejects when the user allows none. */
+  /** Rejects when the user allows none. For an exact one Android would first open its settings for alarms. */
   notify: ({ title, text, payload }: Notice) =>
-    LocalNotifications.schedule({ notifications: [{ id: ++lastNotice, title, body: text, extra: { payload } }] }),
+    LocalNotifications.schedule({
+      notifications: [{ id: ++lastNotice, title, body: text, extra: { payload }, isExactNotification: false }],
+    }),
 
   setBadge: (count: number) => (count > 0 ? Badge.set({ count }) : Badge.clear()),
 }

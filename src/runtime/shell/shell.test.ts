@@ -4,6 +4,7 @@ import { credentials } from '../credentials'
 import { chooseFromAlbum, takePhoto } from '../device/camera'
 import { openDocument } from '../device/files'
 import { currentPosition, locationPermission } from '../device/location'
+import { otherApps } from '../device/other-apps'
 import { pdaScanner } from '../device/pda-scanner'
 import { notices, push } from '../device/push'
 import { joinShell } from '../device/shell'
@@ -11,6 +12,7 @@ import { system } from '../device/system'
 import { update } from '../device/update'
 import { NoAnswer, request } from '../http'
 import { appFront, openPage, pages, registerPages, relaunch } from '../pages'
+import { startShell } from '.'
 
 /** Every plugin is a stand-in: a test says what its methods answer, and sends its events. */
 const { plugin, method, send } = vi.hoisted(() => {
@@ -41,7 +43,10 @@ vi.mock('@capacitor/filesystem', () => ({ Filesystem: plugin('Filesystem'), Dire
 vi.mock('@capacitor/geolocation', () => ({ Geolocation: plugin('Geolocation') }))
 vi.mock('@capacitor/local-notifications', () => ({ LocalNotifications: plugin('LocalNotifications') }))
 vi.mock('@capacitor/push-notifications', () => ({ PushNotifications: plugin('PushNotifications') }))
-vi.mock('@capacitor/status-bar', () => ({ StatusBar: plugin('StatusBar'), Style: {} }))
+vi.mock('@capacitor/status-bar', () => ({
+  StatusBar: plugin('StatusBar'),
+  Style: { Dark: 'DARK', Default: 'DEFAULT' },
+}))
 vi.mock('@capawesome/capacitor-badge', () => ({ Badge: plugin('Badge') }))
 vi.mock('@capawesome/capacitor-live-update', () => ({ LiveUpdate: plugin('LiveUpdate') }))
 vi.mock('capacitor-native-settings', () => ({ NativeSettings: plugin('NativeSettings') }))
@@ -110,6 +115,10 @@ test('The tap that started the app is kept, and a notice that the phone refuses 
   const notice = { title: '新任务', text: '', payload: {} }
   push.notify(notice)
   expect(notices).toHaveLength(0)
+  // Android would send the user to its settings for exact alarms.
+  expect(method('LocalNotifications.schedule').mock.lastCall![0]).toMatchObject({
+    notifications: [{ title: '新任务', isExactNotification: false }],
+  })
   method('LocalNotifications.schedule').mockRejectedValueOnce(new Error('Not allowed'))
   push.notify(notice)
   await vi.waitFor(() => expect(notices).toHaveLength(1))
@@ -171,4 +180,23 @@ test("A handheld's engine is found, and asked for its codes", () => {
   expect(pdaScanner.available()).toBe(true)
   pdaScanner.listen()()
   expect(method('QorScannerModule.receive')).toHaveBeenCalledWith({ action: 'nlscan.action.SCANNER_RESULT' })
+})
+
+test('The phone tells which map apps it has, and whether one has taken a link', async () => {
+  method('AppLauncher.canOpenUrl').mockImplementation(async (asked) => ({
+    value: (asked as { url: string }).url === 'com.autonavi.minimap',
+  }))
+  expect(await otherApps.mayBeInstalled('com.autonavi.minimap')).toBe(true)
+  expect(await otherApps.mayBeInstalled('com.baidu.BaiduMap')).toBe(false)
+  method('AppLauncher.openUrl').mockResolvedValueOnce({ completed: false }).mockResolvedValueOnce({ completed: true })
+  expect([await otherApps.open('iosamap://viewMap'), await otherApps.open('iosamap://viewMap')]).toEqual([false, true])
+})
+
+test.each([
+  [139, 'DEFAULT'],
+  [140, 'DARK'],
+])('In web view %i the icons of the status bar stand out from what is under them', async (version, style) => {
+  vi.stubGlobal('navigator', { userAgent: `Mozilla/5.0 (Linux; Android 14; wv) Chrome/${version}.0.0.0 Mobile` })
+  await startShell()
+  expect(method('StatusBar.setStyle')).toHaveBeenLastCalledWith({ style })
 })

@@ -1,11 +1,15 @@
 import { http } from '@/core/http'
+import { system } from '@/runtime/device/system'
 
 type OnSent = (share: number) => void
+
+/** Android's HTTP garbles other letters in the name of a form's file. The file's record gets its true name. */
+const partName = (name: string) => (system.platform() === 'android' ? name.replace(/[^\w.-]+/g, '_') : name)
 
 /** Takes a photo, video or voice note to the server; answers with its address there. */
 export const uploadFile = async (file: Blob, name: string, onSent: OnSent) => {
   const body = new FormData()
-  body.append('file', file, name)
+  body.append('file', file, partName(name))
   const { url } = await http.upload<{ url?: string }>('/attachment/uploadFile.do', body, onSent)
   if (!url) throw new Error('The server has not kept the file')
   return url
