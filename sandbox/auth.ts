@@ -1,24 +1,25 @@
 import { Hono } from 'hono'
 import { centres, tenant, type Centre } from './data/centres'
+import { text } from './data/texts'
 import { done, failed } from './envelope'
 import type { Recovery } from './recovery'
-import { textOf, type Env } from './request'
+import { textOf, translated, type Env } from './request'
 import type { World } from './world'
 
-const say = (language: string, zh: string, en: string) => (language === 'en_US' ? en : zh)
-
-const wrongPassword = (language: string) => say(language, '用户名或密码错误', 'Wrong user name or password')
+const wrongPassword = text('用户名或密码错误', 'Wrong user name or password')
+const unknownCentre = text('数据中心不存在', 'There is no such data centre')
 
 /** The login server that knows everybody's data centres and signs in to any of them. */
 export const unifiedLogin = (world: World, recovery: Recovery) => {
   const app = new Hono<Env>()
+  app.use(translated)
 
   app.get('/getTenantList', (c) => {
     const account = world.accountOf(textOf(c.get('sent').username))
     const list = centres
       .filter(({ number }) => account?.centres.includes(number))
       .map(({ number, name, path, accountId }) => ({
-        name: name.zh_CN,
+        name: text(name.zh_CN, name.en_US),
         number,
         clusterNumber: tenant.cluster,
         parentNumber: tenant.number,
@@ -32,10 +33,10 @@ export const unifiedLogin = (world: World, recovery: Recovery) => {
     const sent = c.get('sent')
     const language = textOf(sent.language)
     const account = world.accountOf(textOf(sent.username))
-    if (!account || !world.passwordFits(account, textOf(sent.password))) return c.json(failed(wrongPassword(language)))
+    if (!account || !world.passwordFits(account, textOf(sent.password))) return c.json(failed(wrongPassword))
     const centre = centres.find(({ number }) => number === sent.dataCenterNumber && account.centres.includes(number))
     if (!centre || sent.tenantNumber !== tenant.number || sent.clusterNumber !== tenant.cluster) {
-      return c.json(failed(say(language, '数据中心不存在或无权访问', 'No access to this data centre')))
+      return c.json(failed(text('数据中心不存在或无权访问', 'No access to this data centre')))
     }
     return c.json(done({ accessToken: world.signIn(account, centre, language) }))
   })
@@ -56,7 +57,7 @@ export const unifiedLogin = (world: World, recovery: Recovery) => {
   })
   app.get('/getPublicKey', (c) => {
     const { accessKey } = c.get('sent')
-    if (!accessKey) return c.json({ success: false, errorMessage: '缺少访问标识' })
+    if (!accessKey) return c.json({ success: false, errorMessage: text('缺少访问标识', 'The attempt is not named') })
     return c.json(done({ publicKey: world.keys.handOut(textOf(accessKey)) }))
   })
   app.post('/resetPassword', (c) => {
@@ -64,7 +65,7 @@ export const unifiedLogin = (world: World, recovery: Recovery) => {
     return c.json(recovery.reset(world.accountOf(textOf(phone)), world.keys.open(textOf(accessKey), textOf(password))))
   })
 
-  app.all('/:name', (c) => c.json(failed(`未知操作 ${c.req.method} tova_common_login/${c.req.param('name')}`)))
+  app.all('/:name', (c) => c.json(failed(`Unknown operation ${c.req.method} tova_common_login/${c.req.param('name')}`)))
 
   return app
 }
@@ -72,6 +73,7 @@ export const unifiedLogin = (world: World, recovery: Recovery) => {
 /** The login of a server that stands alone, with the data centres that it keeps. */
 export const ownLogin = (world: World, recovery: Recovery, path: string) => {
   const app = new Hono<Env>()
+  for (const own of ['/auth/*', '/kapi/app/tova_setup/userLogin']) app.use(own, translated)
   const own = centres.filter((centre) => centre.path === path)
   const centreOf = (accountId: unknown): Centre | undefined => own.find((centre) => centre.accountId === accountId)
   /** Whoever the server knows in the data centre that was named. */
@@ -81,23 +83,29 @@ export const ownLogin = (world: World, recovery: Recovery, path: string) => {
   }
 
   app.get('/auth/getAllDatacenters.do', (c) =>
-    c.json(own.map(({ accountId, number, name }) => ({ accountId, accountNumber: number, accountName: name.zh_CN }))),
+    c.json(
+      own.map(({ accountId, number, name }) => ({
+        accountId,
+        accountNumber: number,
+        accountName: text(name.zh_CN, name.en_US),
+      })),
+    ),
   )
 
   app.get('/auth/getPublicKey.do', (c) => {
     const { accessKey, accountId } = c.get('sent')
-    if (!accessKey || !centreOf(accountId)) return c.json({ success: false, errorMessage: '数据中心不存在' })
+    if (!accessKey || !centreOf(accountId)) return c.json({ success: false, errorMessage: unknownCentre })
     return c.json({ success: true, publicKey: world.keys.handOut(textOf(accessKey)) })
   })
 
   app.post('/kapi/app/tova_setup/userLogin', (c) => {
     const sent = c.get('sent')
     const centre = centreOf(c.req.header('accountId'))
-    if (!centre) return c.json({ errorcode: 'login.loginWrongAccountException', message: '数据中心不存在' })
+    if (!centre) return c.json({ errorcode: 'login.loginWrongAccountException', message: unknownCentre })
     const account = memberOf(sent.useraccount, centre.accountId)
     const password = world.keys.open(textOf(sent.accessKey), decodeURIComponent(textOf(sent.password)))
     if (!account || password === undefined || !world.passwordFits(account, password)) {
-      return c.json(failed(wrongPassword(textOf(sent.language))))
+      return c.json(failed(wrongPassword))
     }
     return c.json(done({ accessToken: world.signIn(account, centre, textOf(sent.language)) }))
   })

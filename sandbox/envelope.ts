@@ -1,3 +1,5 @@
+import type { Language } from './data/values'
+
 /** What every operation answers with. */
 export interface Envelope {
   success: boolean
@@ -19,13 +21,13 @@ export const failed = (message: string, more: Partial<Envelope> = {}): Envelope 
 
 export const expired = (): Envelope => failed('登录已失效', { error_code: 1 })
 
-/** Thrown by an operation that says no; its envelope is the answer. */
+/** Thrown by an operation that says no; the envelope in the user's language is the answer. */
 export class Refusal extends Error {
-  readonly envelope: Envelope
+  readonly envelopes: Record<Language, Envelope>
 
-  constructor(message: string, more: Partial<Envelope> = {}) {
-    super(message)
-    this.envelope = failed(message, more)
+  constructor(zh: string, en: string, more: Partial<Envelope> = {}) {
+    super(zh)
+    this.envelopes = { zh_CN: failed(zh, more), en_US: failed(en, more) }
   }
 }
 

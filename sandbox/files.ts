@@ -12,7 +12,7 @@ export const fileDesk = (world: World, path: string) => {
     const session = world.session(c.req.header('accessToken') ?? '', path)
     if (!session) return c.json(expired())
     const { file } = await c.req.parseBody()
-    if (!(file instanceof File)) return c.json({ success: false, message: '没有收到文件' }, 400)
+    if (!(file instanceof File)) return c.json({ success: false, message: 'No file has come' }, 400)
     const content = new Uint8Array(await file.arrayBuffer())
     return c.json({ success: true, url: c.get('origin') + path + store(session.data, file.type, content, file.name) })
   })

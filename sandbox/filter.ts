@@ -36,6 +36,7 @@ const compares: Record<Exclude<Operator, 'IN'>, (text: string, value: string) =>
   LE: (text, value) => compare(text, value) <= 0,
 }
 
+/** Tells where a filter text cannot be read. */
 export class FilterError extends Error {}
 
 /**
@@ -59,7 +60,7 @@ export const parseFilter = (source: string): Test => {
   }
   const need = (pattern: RegExp) => {
     const found = take(pattern)
-    if (!found) throw new FilterError(`过滤条件无法识别：${rest || source}`)
+    if (!found) throw new FilterError(rest || source)
     return found
   }
 

@@ -3,7 +3,8 @@ import { html } from 'hono/html'
 import { accounts } from './accounts'
 import type { Data } from './data'
 import { centres } from './data/centres'
-import { originOf, type Env } from './request'
+import { inLanguage, text } from './data/texts'
+import { languageOf, originOf, type Env } from './request'
 import type { World } from './world'
 
 const centre = centres[0]!
@@ -21,31 +22,31 @@ const linksOf = ({
   const request = requests.find(({ name }) => name === '二号空压机加装流量计')!
   const assetId = assets.find(({ number }) => number === 'A-1001')!.id
   return {
-    '任务（宽屏）': { page: 'task-detail-wide', id: task.id },
-    '任务（只读）': { page: 'task-detail', id: task.id, operable: 'false' },
-    我的任务: { page: 'woop-list', routeSource: 'webview' },
-    任务列表: { page: 'task-list' },
-    工作单列表: { page: 'wo-list' },
-    工作单: { page: 'wo-detail', id: task.woId },
-    服务申请列表: { page: 'sr-list', hideBack: 'true' },
-    服务申请: { page: 'sr-detail', id: request.id },
-    新增工作单: { page: 'create-wo', assetId },
-    新增服务申请: { page: 'create-sr', assetId },
-    申请转工作单: { page: 'sr-to-wo', sourceId: request.id },
-    新增维修方案: {
+    [text('任务（宽屏）', 'Task (wide)')]: { page: 'task-detail-wide', id: task.id },
+    [text('任务（只读）', 'Task (read only)')]: { page: 'task-detail', id: task.id, operable: 'false' },
+    [text('我的任务', 'My tasks')]: { page: 'woop-list', routeSource: 'webview' },
+    [text('任务列表', 'Tasks')]: { page: 'task-list' },
+    [text('工作单列表', 'Work orders')]: { page: 'wo-list' },
+    [text('工作单', 'Work order')]: { page: 'wo-detail', id: task.woId },
+    [text('服务申请列表', 'Requests')]: { page: 'sr-list', hideBack: 'true' },
+    [text('服务申请', 'Request')]: { page: 'sr-detail', id: request.id },
+    [text('新增工作单', 'New work order')]: { page: 'create-wo', assetId },
+    [text('新增服务申请', 'New request')]: { page: 'create-sr', assetId },
+    [text('申请转工作单', 'Request to work order')]: { page: 'sr-to-wo', sourceId: request.id },
+    [text('新增维修方案', 'New solution')]: {
       page: 'create-scheme',
       woId: task.woId,
       woNumber: order.number,
       woopId: task.id,
       woopNumber: task.number,
     },
-    装配工作单: { page: 'assemble' },
-    线索: { page: 'lead-list' },
-    商机列表: { page: 'opportunitie-list' },
-    商机: { page: 'opportunitie-detail', id: opportunities[0]!.id },
-    客户: { page: 'account-list' },
-    联系人: { page: 'contact-list' },
-    活动: { page: 'action-list' },
+    [text('装配工作单', 'Installation orders')]: { page: 'assemble' },
+    [text('线索', 'Leads')]: { page: 'lead-list' },
+    [text('商机列表', 'Opportunities')]: { page: 'opportunitie-list' },
+    [text('商机', 'Opportunity')]: { page: 'opportunitie-detail', id: opportunities[0]!.id },
+    [text('客户', 'Accounts')]: { page: 'account-list' },
+    [text('联系人', 'Contacts')]: { page: 'contact-list' },
+    [text('活动', 'Activities')]: { page: 'action-list' },
   }
 }
 
@@ -136,26 +137,32 @@ export const hostClient = (world: World) => {
 
   app.get('/host/', (c) => {
     const account = world.accountOf(c.req.query('as') ?? 'tech')
-    const token = account ? world.signIn(account, centre, c.req.query('language') ?? '') : ''
+    const language = languageOf(c)
+    const token = account ? world.signIn(account, centre, language) : ''
+    const say = (zh: string, en: string) => inLanguage(text(zh, en), language)
     return c.html(
       html`<!doctype html>
-        <html lang="zh">
+        <html lang="${language.slice(0, 2)}">
           <meta charset="utf-8" />
-          <title>宿主系统（沙盒）</title>
+          <title>${say('宿主系统（沙盒）', 'The host (sandbox)')}</title>
           ${style}
           <body>
             <header>
               <p>
-                <b>宿主系统：${account?.user ?? '未登录'}</b>
-                ${accounts.map(({ user }) => html`<a href="?as=${user}">${user}</a>`)}<output></output>
+                <b>${say('宿主系统：', 'The host: ')}${account?.user ?? say('未登录', 'nobody is signed in')}</b>
+                ${accounts.map(({ user }) => html`<a href="?as=${user}&language=${language}">${user}</a>`)}<output
+                ></output>
               </p>
               ${Object.entries(linksOf(world.dataOf(centre))).map(
-                ([name, query]) => html`<button data-link="${String(new URLSearchParams(query))}">${name}</button> `,
+                ([name, query]) =>
+                  html`<button data-link="${String(new URLSearchParams(query))}">
+                    ${inLanguage(name, language)}
+                  </button> `,
               )}
             </header>
             <main data-address="${originOf(c)}${centre.path}" data-token="${token}"></main>
             <dialog>
-              <form method="dialog"><b></b> <button>关闭</button></form>
+              <form method="dialog"><b></b> <button>${say('关闭', 'Close')}</button></form>
               <div></div>
             </dialog>
             ${script}
@@ -168,7 +175,7 @@ export const hostClient = (world: World) => {
     app.get(`${path}/index.html`, (c) =>
       c.html(
         html`<!doctype html><meta charset="utf-8" />
-          <h1>宿主系统的表单</h1>
+          <h1>${inLanguage(text('宿主系统的表单', 'A form of the host'), languageOf(c))}</h1>
           <p>${c.req.query('formId')}</p>`,
       ),
     )

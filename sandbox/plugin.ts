@@ -16,6 +16,7 @@ interface Host {
   config: Pick<ResolvedConfig, 'root' | 'configFileDependencies' | 'logger'>
   middlewares: Connect.Server
   httpServer: ViteDevServer['httpServer'] | PreviewServer['httpServer']
+  printUrls: () => void
 }
 
 /** Answers on the next free port, too: for web pages that is another origin. */
@@ -38,7 +39,8 @@ const openSecondPort = async (first: Server, listener: RequestListener) => {
 
 /** Answers the app's servers on the port of Vite's own; a build has nothing of it. */
 export const sandboxPlugin = (): Plugin => {
-  const mount = async ({ config, middlewares, httpServer }: Host) => {
+  const mount = async (host: Host) => {
+    const { config, middlewares, httpServer, printUrls } = host
     // Loaded when a server starts, not with the configuration, so that a build never touches it.
     const file = join(config.root, 'sandbox/server.ts')
     const { module, dependencies } = await runnerImport<typeof import('./server')>(file)
@@ -54,15 +56,21 @@ export const sandboxPlugin = (): Plugin => {
     })
 
     const server = httpServer as Server | null
+    let opening: Promise<string> | undefined
     server?.once('listening', () => {
-      openSecondPort(server, middlewares).then(
+      opening = openSecondPort(server, middlewares).then(
         (port) => {
           foreignPort = port
-          config.logger.info(`  Web applications of another origin: http://localhost:${port}/web/duty-roster\n`)
+          return `Web applications of another origin: http://localhost:${port}/web/duty-roster`
         },
-        (error: unknown) => config.logger.warn(`No web applications of another origin: ${String(error)}`),
+        (error: unknown) => `No web applications of another origin: ${String(error)}`,
       )
     })
+    // The first address in the terminal is the app's.
+    host.printUrls = () => {
+      printUrls()
+      void opening?.then((line) => config.logger.info(`\n  ${line}\n`))
+    }
   }
   return { name: 'orvane:sandbox', configureServer: mount, configurePreviewServer: mount }
 }

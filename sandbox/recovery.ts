@@ -1,5 +1,6 @@
 import { randomBytes, randomInt } from 'node:crypto'
 import type { Account } from './accounts'
+import { text } from './data/texts'
 import type { World } from './world'
 
 const codeLife = 10 * 60_000
@@ -45,16 +46,17 @@ export const createRecovery = (world: World) => {
 
     checkPicture: (token: string, typed: string): Step => {
       const picture = fresh(pictures.get(token))
-      if (picture?.code !== typed.trim()) return no('图片验证码错误')
+      if (picture?.code !== typed.trim()) return no(text('图片验证码错误', 'The code is not that of the picture'))
       picture.read = true
       return yes
     },
 
     /** Only who has read a picture gets an SMS sent, and one picture sends one. */
     sendSms: (account: Account | undefined, token: string): Step => {
-      if (!fresh(pictures.get(token))?.read) return no('请先输入图片验证码')
+      if (!fresh(pictures.get(token))?.read)
+        return no(text('请先输入图片验证码', 'Please type the code from the picture first'))
       pictures.delete(token)
-      if (!account) return no('账号不存在')
+      if (!account) return no(text('账号不存在', 'There is no such account'))
       const code = String(randomInt(100_000, 1_000_000))
       proofs.set(account.user, { code, since: world.now().getTime(), randomCode: '' })
       console.info(`[sandbox] SMS to ${account.user}: ${code}`)
@@ -63,7 +65,7 @@ export const createRecovery = (world: World) => {
 
     checkSms: (account: Account | undefined, typed: string): Step & { randomCode?: string } => {
       const proof = account && fresh(proofs.get(account.user))
-      if (proof?.code !== typed.trim()) return no('短信验证码错误')
+      if (proof?.code !== typed.trim()) return no(text('短信验证码错误', 'The code is not that of the SMS'))
       proof.randomCode = randomBytes(8).toString('hex')
       return { ...yes, randomCode: proof.randomCode }
     },
@@ -71,9 +73,10 @@ export const createRecovery = (world: World) => {
     reset: (account: Account | undefined, password: string | undefined, randomCode?: string): Step => {
       const proof = account && fresh(proofs.get(account.user))
       if (!proof?.randomCode || (randomCode !== undefined && randomCode !== proof.randomCode))
-        return no('请先完成手机验证')
-      if (password === undefined) return no('密码无法解密')
-      if (password.length < shortestPassword) return no(`密码长度最小为${shortestPassword}位`)
+        return no(text('请先完成手机验证', 'Please confirm your phone first'))
+      if (password === undefined) return no(text('密码无法解密', 'The password cannot be decrypted'))
+      if (password.length < shortestPassword)
+        return no(text(`密码长度最小为${shortestPassword}位`, `A password has at least ${shortestPassword} characters`))
       world.setPassword(account!, password)
       proofs.delete(account!.user)
       return yes

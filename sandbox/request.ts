@@ -1,5 +1,7 @@
 import type { HttpBindings } from '@hono/node-server'
-import type { Context } from 'hono'
+import type { Context, MiddlewareHandler } from 'hono'
+import { inLanguage } from './data/texts'
+import type { Language } from './data/values'
 
 export interface Env {
   Bindings: HttpBindings
@@ -39,5 +41,17 @@ export const queryOf = (c: Context<Env>) =>
   Object.fromEntries(
     Object.entries(c.req.queries()).map(([key, values]) => [key, values.length > 1 ? values : values[0]!]),
   )
+
+/** The language of who has not signed in yet: that of the login page where it tells, or else the browser's. */
+export const languageOf = (c: Context<Env>): Language => {
+  const told = textOf(c.get('sent').language) || (c.req.header('accept-language') ?? '')
+  return /^(zh|\*|$)/i.test(told) ? 'zh_CN' : 'en_US'
+}
+
+/** Answers in that language. */
+export const translated: MiddlewareHandler<Env> = async (c, next) => {
+  await next()
+  c.res = c.json(inLanguage(await c.res.json(), languageOf(c)))
+}
 
 export const sentOf = (query: object, body: unknown) => ({ ...query, ...(isRecord(body) ? body : {}) })

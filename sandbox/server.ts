@@ -5,13 +5,14 @@ import { ownLogin, unifiedLogin } from './auth'
 import { centres } from './data/centres'
 import { done, expired, failed, Refusal, Unknown } from './envelope'
 import { protectionSigns } from './data/on-site/signs'
+import { forBooks, inLanguage } from './data/texts'
 import { fileDesk } from './files'
 import { hostClient } from './host'
 import { drawTile } from './map-tiles'
 import { operations } from './operations'
 import { createPushService } from './push'
 import { createRecovery } from './recovery'
-import { bodyOf, originOf, queryOf, sentOf, textOf, type Env } from './request'
+import { bodyOf, originOf, queryOf, sentOf, type Env } from './request'
 import { createBench, openBooks, type Entry, type Rule } from './testing'
 import { webApplications } from './web'
 import { createWorld, type World } from './world'
@@ -29,18 +30,19 @@ const dataCentre = (world: World, path: string, noteFault: (text: string) => voi
       const session = world.session(token, path)
       if (!session) return c.json(expired())
       const name = `${c.req.method} ${c.req.path.slice((path + root).length)}`
+      const { language } = session.user
       const operation = operations.get(name)
       if (!operation) {
         noteFault(`Unknown operation ${name}`)
-        return c.json(failed(`未知操作 ${name}`))
+        return c.json(failed(`Unknown operation ${name}`))
       }
       try {
-        return c.json(
-          done(await operation.run({ ...session, world, token, sent: c.get('sent'), origin: c.get('origin') })),
-        )
+        const sent = forBooks(c.get('sent'), language)
+        const answer = await operation.run({ ...session, world, token, sent, origin: c.get('origin') })
+        return c.json(inLanguage(done(answer), language))
       } catch (error) {
         if (error instanceof Unknown) noteFault(error.message)
-        if (error instanceof Refusal) return c.json(error.envelope)
+        if (error instanceof Refusal) return c.json(error.envelopes[language])
         throw error
       }
     })
@@ -163,7 +165,7 @@ export const createSandbox = (
     app.route(path.replace(/\/ierp$/, ''), webApplications(world, path, foreignPort))
   }
 
-  app.notFound((c) => c.json(failed(`未知地址 ${textOf(c.req.path)}`), 404))
+  app.notFound((c) => c.json(failed(`Unknown address ${c.req.path}`), 404))
   app.onError((error, c) => {
     console.error(error)
     bench.noteFault(`${c.req.path} broke: ${error.message}`)

@@ -1,13 +1,14 @@
 import { Hono, type Context } from 'hono'
 import { html } from 'hono/html'
-import { originOf, type Env } from './request'
+import { inLanguage, text } from './data/texts'
+import { languageOf, originOf, type Env } from './request'
 import type { World } from './world'
 
 const titles: [start: string, title: string][] = [
-  ['qeh/asset-detail', '设备/位置详情'],
-  ['qeh/assetlist', '设备/资产列表'],
-  ['tova-appraisal', '服务评价'],
-  ['web/duty-roster', '值班表'],
+  ['qeh/asset-detail', text('设备/位置详情', 'Equipment or place')],
+  ['qeh/assetlist', text('设备/资产列表', 'Equipment and assets')],
+  ['tova-appraisal', text('服务评价', 'Evaluation')],
+  ['web/duty-roster', text('值班表', 'Duty Roster')],
 ]
 
 /** The buttons of the sample application: each sends one message of an own name. */
@@ -16,27 +17,33 @@ const messagesOf = (session: ReturnType<World['session']>, files: string) => {
   const picture = (name: string) => `${files}/${name}`
   const sourceData = { createWoParam: { name: 'R&D #1' } }
   return {
-    返回: { action: 'goBack' },
-    打开任务: { action: 'toWoopDetail', params: { woopId: tasks?.[0]?.id } },
-    查看任务: { action: 'toWoopDetail', params: { woopId: tasks?.[0]?.id, operable: false } },
-    打开工作单: { action: 'toWoDetail', params: { woId: workOrders?.[0]?.id } },
-    打开服务申请: { action: 'toSrDetail', params: { srId: requests?.[0]?.id } },
-    创建服务申请: { action: 'toCreateSr', params: { sourceData } },
-    创建工作单: { action: 'toCreateWo', params: { sourceData } },
-    预览图片: {
+    [text('返回', 'Back')]: { action: 'goBack' },
+    [text('打开任务', 'Open a task')]: { action: 'toWoopDetail', params: { woopId: tasks?.[0]?.id } },
+    [text('查看任务', 'Look at a task')]: {
+      action: 'toWoopDetail',
+      params: { woopId: tasks?.[0]?.id, operable: false },
+    },
+    [text('打开工作单', 'Open a work order')]: { action: 'toWoDetail', params: { woId: workOrders?.[0]?.id } },
+    [text('打开服务申请', 'Open a request')]: { action: 'toSrDetail', params: { srId: requests?.[0]?.id } },
+    [text('创建服务申请', 'Create a request')]: { action: 'toCreateSr', params: { sourceData } },
+    [text('创建工作单', 'Create a work order')]: { action: 'toCreateWo', params: { sourceData } },
+    [text('预览图片', 'Show pictures')]: {
       action: 'previewImage',
       params: { current: picture('alignment.svg'), urls: [picture('leak.svg'), picture('alignment.svg')] },
     },
-    打开文档: { action: 'openDocument', params: { filePath: picture('pump-manual.pdf') } },
-    令牌: { command: 'GET_TOKEN' },
-    用户: { command: 'USER_INFO' },
-    系统: { command: 'SYSTEM_INFO' },
-    设备: { command: 'DEVICE' },
-    扫码: { command: 'SCAN' },
-    打开消息: { command: 'OPEN_PAGE', params: { url: '/pages/message-list/message-list' } },
-    关闭页面: { command: 'CLOSE_CURRENT_PAGE_SYNC' },
-    后退一页: { command: 'BACK_PAGE_SYNC', params: { delta: 1 } },
-    重新开始: { command: 'RELAUNCH_SYNC', params: { url: '/pages/mine/mine' } },
+    [text('打开文档', 'Open a document')]: { action: 'openDocument', params: { filePath: picture('pump-manual.pdf') } },
+    [text('令牌', 'Token')]: { command: 'GET_TOKEN' },
+    [text('用户', 'User')]: { command: 'USER_INFO' },
+    [text('系统', 'System')]: { command: 'SYSTEM_INFO' },
+    [text('设备', 'Device')]: { command: 'DEVICE' },
+    [text('扫码', 'Scan')]: { command: 'SCAN' },
+    [text('打开消息', 'Open the messages')]: {
+      command: 'OPEN_PAGE',
+      params: { url: '/pages/message-list/message-list' },
+    },
+    [text('关闭页面', 'Close the page')]: { command: 'CLOSE_CURRENT_PAGE_SYNC' },
+    [text('后退一页', 'One page back')]: { command: 'BACK_PAGE_SYNC', params: { delta: 1 } },
+    [text('重新开始', 'Start anew')]: { command: 'RELAUNCH_SYNC', params: { url: '/pages/mine/mine' } },
   }
 }
 
@@ -70,15 +77,17 @@ export const webApplications = (world: World, path: string, foreignPort: () => n
 
   const page = (c: Context<Env>) => {
     const below = c.req.path.slice(path.length - '/ierp'.length + 1)
-    const title = titles.find(([start]) => below.startsWith(start))?.[1] ?? below
     const token = c.req.query('accessToken') ?? ''
     const session = world.session(token, path)
+    const language = session?.user.language ?? languageOf(c)
+    const say = (zh: string, en: string) => inLanguage(text(zh, en), language)
+    const title = inLanguage(titles.find(([start]) => below.startsWith(start))?.[1] ?? below, language)
     const messages = messagesOf(session, `${originOf(c)}${path}/attachment`)
     const foreign = new URL(c.req.path, originOf(c))
     foreign.port = String(foreignPort() ?? foreign.port)
     return c.html(
       html`<!doctype html>
-        <html lang="zh">
+        <html lang="${language.slice(0, 2)}">
           <meta charset="utf-8" />
           <meta name="viewport" content="width=device-width, initial-scale=1" />
           <title>${title}</title>
@@ -101,14 +110,17 @@ export const webApplications = (world: World, path: string, foreignPort: () => n
           </style>
           <body>
             <h1>${title}</h1>
-            <p>${session ? `${session.user.name.zh_CN}，${session.centre.name.zh_CN}` : '登录已失效'}</p>
+            <p>
+              ${session ? `${session.user.name[language]}, ${session.centre.name[language]}` : say('登录已失效', 'Nobody is signed in')}
+            </p>
             <p><output></output></p>
             ${Object.entries(messages).map(
-              ([label, message]) => html`<button data-message="${JSON.stringify(message)}">${label}</button> `,
+              ([label, message]) =>
+                html`<button data-message="${JSON.stringify(message)}">${inLanguage(label, language)}</button> `,
             )}
-            <button data-drawer="open">打开侧栏</button>
-            <aside hidden><button data-drawer="close">关闭侧栏</button></aside>
-            <p><a href="${foreign.href}">外部来源的同一页面</a></p>
+            <button data-drawer="open">${say('打开侧栏', 'Open the drawer')}</button>
+            <aside hidden><button data-drawer="close">${say('关闭侧栏', 'Close the drawer')}</button></aside>
+            <p><a href="${foreign.href}">${say('外部来源的同一页面', 'The same page from another origin')}</a></p>
             <script src="/tova-app-bridge.js"></script>
             ${script}
           </body>
@@ -120,11 +132,21 @@ export const webApplications = (world: World, path: string, foreignPort: () => n
 
   app.get('/ierp/accessTokenLogin.do', (c) => {
     const known = world.session(c.req.query('access_token') ?? '', path)
-    return c.html(`<!doctype html><meta charset="utf-8"><h1>${known ? '审批流程' : '登录已失效'}</h1>`)
+    return c.html(
+      `<!doctype html><meta charset="utf-8"><h1>${inLanguage(known ? text('审批流程', 'Approval') : text('登录已失效', 'Nobody is signed in'), languageOf(c))}</h1>`,
+    )
   })
 
   app.get('/:page{\\w+_privacy_policy\\.html}', (c) =>
-    c.html('<!doctype html><meta charset="utf-8"><title>隐私政策</title><h1>隐私政策</h1><p>沙盒不收集任何信息。</p>'),
+    c.html(
+      inLanguage(
+        text(
+          '<!doctype html><meta charset="utf-8"><title>隐私政策</title><h1>隐私政策</h1><p>沙盒不收集任何信息。</p>',
+          '<!doctype html><meta charset="utf-8"><title>Privacy</title><h1>Privacy</h1><p>The sandbox collects nothing.</p>',
+        ),
+        languageOf(c),
+      ),
+    ),
   )
 
   return app

@@ -16,7 +16,7 @@ import { seedAssets, seedLocations } from './objects/places'
 import { seedAlerts, seedRequests } from './requests/requests'
 import { seedRequestHistory } from './requests/history'
 import { seedSites } from './objects/sites'
-import { calendar } from './values'
+import { calendarOf } from './values'
 import { seedSales } from './sales/sales'
 import { seedSolutions } from './solutions/solutions'
 import { seedTransfers } from './stock/transfers'
@@ -27,7 +27,7 @@ import { seedWorkOrderTypes } from './tasks/work-order-types'
 
 /** What all topics build on: the plant, its people and their work. */
 const seedCompany = (centre: Centre, now: Date) => {
-  const at = calendar(now)
+  const calendar = calendarOf(now)
   const sites = seedSites(centre)
   const locations = seedLocations(sites)
   const assets = seedAssets(locations)
@@ -35,7 +35,7 @@ const seedCompany = (centre: Centre, now: Date) => {
   const people = seedPeople()
   const members = seedMembers(people, workCentres)
   const workOrderTypes = seedWorkOrderTypes()
-  const work = seedWork({ people, members, workCentres, workOrderTypes, assets }, at)
+  const work = seedWork({ people, members, workCentres, workOrderTypes, assets }, calendar)
   return {
     sites,
     locations,
@@ -49,11 +49,11 @@ const seedCompany = (centre: Centre, now: Date) => {
     customers: seedCustomers(),
     questions: seedQuestions(),
     answers: new Map() as Answers,
-    requests: seedRequests(people, assets, at),
-    alerts: seedAlerts(assets, at),
-    messages: seedMessages(people, work.workOrders, work.tasks, now),
+    requests: seedRequests(people, assets, calendar),
+    alerts: seedAlerts(assets, calendar),
+    messages: seedMessages(people, work.workOrders, work.tasks, calendar),
     files: seedFiles(),
-    fileLinks: seedFileLinks(now),
+    fileLinks: seedFileLinks(calendar),
     /** Who is signed in on which phone, by the phone's push client id. */
     devices: new Map<string, string>(),
   }
@@ -67,21 +67,21 @@ export type Company = ReturnType<typeof seedCompany>
  */
 export const seed = (centre: Centre, now: Date) => {
   const company = seedCompany(centre, now)
-  const at = calendar(now)
+  const calendar = calendarOf(now)
   return {
     ...company,
     ...seedFaults(company),
     ...seedBoms(company),
-    ...seedMaterialBooks(company, centre, at),
-    transfers: seedTransfers(company, at),
-    ...seedOnSite(company, at, now),
-    ...seedArticles(at),
-    ...seedCreation(company, at),
-    ...seedChecks(company, at),
-    ...seedTaskHistory(company, at),
-    ...seedRequestHistory(company, at),
-    ...seedSolutions(company, at),
-    ...seedSales(company, at),
+    ...seedMaterialBooks(company, centre, calendar),
+    transfers: seedTransfers(company, calendar),
+    ...seedOnSite(company, calendar),
+    ...seedArticles(calendar),
+    ...seedCreation(company, calendar),
+    ...seedChecks(company, calendar),
+    ...seedTaskHistory(company, calendar),
+    ...seedRequestHistory(company, calendar),
+    ...seedSolutions(company, calendar),
+    ...seedSales(company, calendar),
   }
 }
 

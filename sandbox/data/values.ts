@@ -24,11 +24,30 @@ export const clock = (moment: Date) =>
 
 export const daysFrom = (moment: Date, days: number) => new Date(moment.getTime() + days * 86_400_000)
 
-/** Times around a day: `at(-1, '08:30')` is yesterday morning. */
-export const calendar = (today: Date) => (days: number, time: string) =>
-  `${clock(daysFrom(today, days)).slice(0, 10)} ${time}:00`
+const [minute, hour, day] = [60_000, 3_600_000, 86_400_000]
 
-export type Calendar = ReturnType<typeof calendar>
+/** The times of the company's books, around the moment at which they begin. */
+export const calendarOf = (now: Date) => {
+  const sinceMidnight = (now.getTime() + 8 * hour) % day
+  const lastHour = Math.max(0, sinceMidnight - hour)
+  const ago = (minutes: number) => clock(new Date(now.getTime() - minutes * minute))
+
+  /** What is planned: `at(-1, '08:30')` is yesterday morning. */
+  const at = (days: number, time: string) => `${clock(daysFrom(now, days)).slice(0, 10)} ${time}:00`
+
+  /** What has happened. Today's times that still lie ahead are drawn into the last hour, in their order. */
+  const past = (days: number, time: string) => {
+    const [hours = 0, minutes = 0] = time.split(':').map(Number)
+    const planned = hours * hour + minutes * minute
+    if (days || planned < lastHour) return at(days, time)
+    const left = (day - planned) / (day - lastHour)
+    return ago((left * (sinceMidnight - lastHour)) / minute)
+  }
+
+  return { at, past, ago }
+}
+
+export type Calendar = ReturnType<typeof calendarOf>
 
 /** The id of the next row of a table: one above the highest. */
 export const nextId = (table: string, rows: readonly { id: string }[]) =>

@@ -1,3 +1,4 @@
+import { inLanguage } from '../data/texts'
 import { compare } from '../filter'
 
 export interface Paged {
@@ -36,8 +37,9 @@ export const sorted = <Row>(rows: Row[], read: (row: Row) => string, direction =
 /** Whether an id is among those joined by ","; nothing asked for lets all pass. */
 export const among = (ids: string | undefined, id: string) => !ids || ids.split(',').includes(id)
 
-/** Whether a text holds the words, in any case; no words let all pass. */
-export const holds = (text: string, part = '') => text.toLowerCase().includes(part.trim().toLowerCase())
+/** Whether a text holds the words, in either language and any case; no words let all pass. */
+export const holds = (text: string, part = '') =>
+  [text, inLanguage(text, 'en_US')].some((each) => each.toLowerCase().includes(part.trim().toLowerCase()))
 
 /** Whether any of a record's texts holds the keyword. */
 export const anyHolds = (keyword: string | undefined, ...texts: string[]) => texts.some((text) => holds(text, keyword))

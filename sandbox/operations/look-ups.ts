@@ -11,7 +11,7 @@ export const has = (rows: readonly { id: string }[], wanted: Id) => rows.some(({
 /** The row that a write names; the write is refused where there is none. */
 export const found = <Row extends { id: string }>(rows: Row[], id: Id, what: string) => {
   const row = rows.find((each) => each.id === id)
-  if (!row) throw new Refusal(`${what}不存在或已被删除`)
+  if (!row) throw new Refusal(`${what}不存在或已被删除`, 'The record does not exist or was deleted')
   return row
 }
 

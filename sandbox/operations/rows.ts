@@ -27,6 +27,12 @@ export const memberName = ({ members, people }: Data, memberId: string, language
   return member ? byId(people, member.personId).name[language] : ''
 }
 
+/** Who gets a task or a request: a person, or else a work centre. */
+export const receiverName = (data: Data, { memberId, workCentreId }: Pick<Task, 'memberId' | 'workCentreId'>) => {
+  const member = data.members.find(({ id }) => id === memberId)
+  return member ? byId(data.people, member.personId).name : byId(data.workCentres, workCentreId).name
+}
+
 /** What the tags of a row tell: parts, shutdown, schedule. */
 const tagsOf = (order: WorkOrder) => ({
   materialUpstatusCode: order.materialStatus,

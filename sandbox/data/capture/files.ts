@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { clock, id, words, type Words } from '../values'
+import { id, words, type Calendar, type Words } from '../values'
 
 export interface StoredFile {
   type: string
@@ -125,7 +125,7 @@ const link = (
   name: string,
   type: FileLink['type'],
   size: number,
-  now: Date,
+  time: string,
 ): FileLink => ({
   formMark,
   pkId,
@@ -138,17 +138,17 @@ const link = (
   duration: '',
   attTypeId: '',
   description: '',
-  createTime: clock(now),
-  lastModified: clock(now),
+  createTime: time,
+  lastModified: time,
   creator: words('王芳', 'Fang Wang'),
 })
 
-export const seedFileLinks = (now: Date): FileLink[] => [
-  link('tova_kbartical', id('articles', 1), 0, 'pump-section.svg', 'image', 640, now),
-  link('tova_kbartical', id('articles', 1), 1, 'pump-manual.pdf', 'file', 3000, now),
-  link('tova_kbartical', id('articles', 1), 2, 'fan-start.mp4', 'video', 5592, now),
-  link('tova_kbartical', id('articles', 2), 0, 'alignment.svg', 'image', 640, now),
-  link('tova_workorders', id('workOrders', 1), 0, 'leak.svg', 'image', 640, now),
-  link('tova_workorders', id('workOrders', 1), 1, 'pump-manual.pdf', 'file', 900, now),
-  link('tova_servicerequest', id('requests', 9), 0, 'leak.svg', 'image', 640, now),
+export const seedFileLinks = ({ ago }: Calendar): FileLink[] => [
+  link('tova_kbartical', id('articles', 1), 0, 'pump-section.svg', 'image', 640, ago(0)),
+  link('tova_kbartical', id('articles', 1), 1, 'pump-manual.pdf', 'file', 3000, ago(0)),
+  link('tova_kbartical', id('articles', 1), 2, 'fan-start.mp4', 'video', 5592, ago(0)),
+  link('tova_kbartical', id('articles', 2), 0, 'alignment.svg', 'image', 640, ago(0)),
+  link('tova_workorders', id('workOrders', 1), 0, 'leak.svg', 'image', 640, ago(0)),
+  link('tova_workorders', id('workOrders', 1), 1, 'pump-manual.pdf', 'file', 900, ago(0)),
+  link('tova_servicerequest', id('requests', 9), 0, 'leak.svg', 'image', 640, ago(0)),
 ]

@@ -1,4 +1,5 @@
 import type { Company } from '..'
+import { text } from '../texts'
 import { id, nextId, words, type Calendar, type Words } from '../values'
 import { seedStandards, type StandardItem } from './standards'
 
@@ -86,7 +87,7 @@ export const copyStandard = (books: Books, standardId: string, taskId: string, m
   return group
 }
 
-export const seedChecks = ({ tasks, assets, locations, people, fileLinks }: Company, at: Calendar) => {
+export const seedChecks = ({ tasks, assets, locations, people, fileLinks }: Company, { past }: Calendar) => {
   const { standards, standardItems } = seedStandards()
   const books: Books = { standardItems, checkGroups: [], checkItems: [] }
   const task = (name: string) => tasks.find((each) => each.name === name)!
@@ -104,14 +105,20 @@ export const seedChecks = ({ tasks, assets, locations, people, fileLinks }: Comp
   const done = give('Oil change of screw compressor 1', 'CL-10', { assetId: object('A-2001') })
   const answers = [
     { value: 'Y', normalFlag: 'true' },
-    { value: 'N', normalFlag: 'false', actualDescription: '回油管接头渗油，已紧固', isRecovered: 'Y', isTrack: 'Y' },
+    {
+      value: 'N',
+      normalFlag: 'false',
+      actualDescription: text('回油管接头渗油，已紧固', "The return pipe's coupling seeped, now tightened"),
+      isRecovered: 'Y',
+      isTrack: 'Y',
+    },
     { value: '38', normalFlag: 'true' },
   ]
   const recorderId = people.find(({ login }) => login === 'tech')!.id
   books.checkItems
     .filter(({ groupId }) => groupId === done.id)
     .forEach((item, n) => {
-      item.answer = { id: id('checkAnswers', n + 1), recorderId, recordTime: at(0, '09:10'), ...answers[n]! }
+      item.answer = { id: id('checkAnswers', n + 1), recorderId, recordTime: past(0, '09:10'), ...answers[n]! }
     })
   fileLinks.push({
     formMark: 'CHECKLIST',
@@ -125,7 +132,7 @@ export const seedChecks = ({ tasks, assets, locations, people, fileLinks }: Comp
     duration: '',
     attTypeId: '',
     description: '',
-    createTime: at(0, '09:10'),
+    createTime: past(0, '09:10'),
   })
 
   const objectGroups: ObjectGroup[] = [

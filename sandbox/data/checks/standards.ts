@@ -1,5 +1,6 @@
 import type { Scenario } from '../../../src/domain/checks/groups'
 import type { AssetsRange } from '../../../src/domain/checks/objects'
+import { text } from '../texts'
 import { id, words, type Words } from '../values'
 
 /** An item of a standard list; `asks` holds what it asks for, under the names in which the app reads it. */
@@ -69,11 +70,11 @@ const range = (minRangeValue: number | null, maxRangeValue: number | null, varia
 })
 
 /** "!" marks a choice that is abnormal, "*" one that is chosen at first. */
-const options = (...texts: string[]) => ({
-  chooseRanges: texts.map((text) => ({
-    chooseValue: text.replace(/^[!*]/, ''),
-    chooseError: text.startsWith('!'),
-    chooseDefault: text.startsWith('*'),
+const options = (...choices: [zh: string, en: string][]) => ({
+  chooseRanges: choices.map(([zh, en]) => ({
+    chooseValue: text(zh.replace(/^[!*]/, ''), en),
+    chooseError: zh.startsWith('!'),
+    chooseDefault: zh.startsWith('*'),
   })),
 })
 
@@ -87,9 +88,22 @@ const seeds: StandardSeed[] = [
     assetsRange: 'WO',
     files: ['pump-section.svg', 'pump-manual.pdf', 'fan-start.mp4'],
     items: [
-      ['轴封无泄漏', 'Shaft seal is tight', 'Y/N', { method: '目视', standardReference: '每分钟不超过 3 滴' }],
+      [
+        '轴封无泄漏',
+        'Shaft seal is tight',
+        'Y/N',
+        {
+          method: text('目视', 'By eye'),
+          standardReference: text('每分钟不超过 3 滴', 'No more than 3 drops a minute'),
+        },
+      ],
       ['出口压力', 'Outlet pressure', 'NUM', range(1, 10, 'bar')],
-      ['运转声音', 'Running noise', 'SINGLE', options('平稳', '!轻微异响', '!严重异响')],
+      [
+        '运转声音',
+        'Running noise',
+        'SINGLE',
+        options(['平稳', 'Steady'], ['!轻微异响', 'A little noisy'], ['!严重异响', 'Very noisy']),
+      ],
       ['其他发现', 'Other findings', 'TEXT'],
     ],
     followUps: [['WO'], ['SR', ['轴封无泄漏', 'N']]],
@@ -109,7 +123,7 @@ const seeds: StandardSeed[] = [
     scenario: 'WOOP_INPRG',
     assetsRange: 'USER',
     items: [
-      ['设备状态', 'State of the press', 'SINGLE', { required, ...options('运行', '停机') }],
+      ['设备状态', 'State of the press', 'SINGLE', { required, ...options(['运行', 'Running'], ['停机', 'Stopped']) }],
       ['停机原因', 'Why it stands', 'TEXT', { hidden: true }],
       [
         '液压系统',
@@ -119,7 +133,12 @@ const seeds: StandardSeed[] = [
           items: [
             ['管路无渗漏', 'Pipes are tight', 'Y/N', { required, annex: true }],
             ['油温', 'Oil temperature', 'NUM', { ...range(null, 60, '℃'), sensorParam: true, sensorConfParam: 10 }],
-            ['油液外观', 'Look of the oil', 'MUTI', options('清澈', '!乳化', '无乳化', '!有杂质')],
+            [
+              '油液外观',
+              'Look of the oil',
+              'MUTI',
+              options(['清澈', 'Clear'], ['!乳化', 'Milky'], ['无乳化', 'Not milky'], ['!有杂质', 'With particles']),
+            ],
             [
               '主油泵',
               'Main pump',
@@ -145,8 +164,8 @@ const seeds: StandardSeed[] = [
           ],
         },
       ],
-      ['安全光幕', 'Light curtains', 'Y/N', entries({ name: '前侧' }, { name: '后侧' })],
-      ['累计冲次', 'Stroke counter', 'METER', range(0, null, '次')],
+      ['安全光幕', 'Light curtains', 'Y/N', entries({ name: text('前侧', 'Front') }, { name: text('后侧', 'Rear') })],
+      ['累计冲次', 'Stroke counter', 'METER', range(0, null, text('次', 'times'))],
       ['上次换油日期', 'Last oil change', 'DATE'],
       ['模具编号', 'Die number', 'TEXT', { assistInput: 'SCAN' }],
       ['废油存放位置', 'Where waste oil stands', 'TEXT', { assistInput: 'LOC' }],
@@ -160,7 +179,7 @@ const seeds: StandardSeed[] = [
     scenario: 'WOOP_FINISH',
     items: [
       ['工具已清点', 'Tools are counted', 'Y/N', { required, defaultBool: 'Y' }],
-      ['现场状况', 'State of the site', 'SINGLE', options('*整洁', '!需要清理')],
+      ['现场状况', 'State of the site', 'SINGLE', options(['*整洁', 'Tidy'], ['!需要清理', 'To be cleared'])],
     ],
   },
   {
@@ -168,7 +187,7 @@ const seeds: StandardSeed[] = [
     name: words('灭火器检查', 'Fire extinguisher'),
     scenario: 'WOOP_INPRG',
     assetsRange: 'MANUAL',
-    objectTitle: '灭火器编号',
+    objectTitle: text('灭火器编号', 'Number of the extinguisher'),
     manual: true,
     items: [
       ['压力表在绿区', 'Gauge is in the green', 'Y/N', { required }],

@@ -2,7 +2,7 @@ import type { Company } from '..'
 import { id, words, type Calendar } from '../values'
 
 /** What the company has laid down for new work orders: standard activities, service times, warranties. */
-export const seedCreation = ({ assets, workOrderTypes, workCentres }: Company, at: Calendar) => {
+export const seedCreation = ({ assets, workOrderTypes, workCentres }: Company, { at }: Calendar) => {
   const idOf = (rows: { id: string; number: string }[], wanted: string) =>
     rows.find(({ number }) => number === wanted)!.id
   const day = (days: number) => at(days, '00:00').slice(0, 10)

@@ -1,3 +1,4 @@
+import { text } from '../texts'
 import { id } from '../values'
 
 const usual = {
@@ -45,7 +46,7 @@ const byType: Record<string, object> = {
     shutdownTimeCtl: 'INVISIBLE',
     workcenter_ctl: 'ORG_REQUIRED',
     priorityId: id('priorities', 4),
-    descDefaultText: '按巡检路线逐点检查',
+    descDefaultText: text('按巡检路线逐点检查', 'Check the points in the order of the route'),
   },
   INSTALL: {
     customerConfig: 'NOT_REQUIRED',
@@ -54,7 +55,11 @@ const byType: Record<string, object> = {
     warrenty_source: 'LOCKED',
     warrenty_config: 'OUT',
     priorityId: id('priorities', 3),
-    wotype_att_class: [files(3, '安装图纸', 'CREATE'), files(1, '开工照片', 'START'), files(2, '完工照片', 'FINISH')],
+    wotype_att_class: [
+      files(3, text('安装图纸', 'Drawings'), 'CREATE'),
+      files(1, text('开工照片', 'Photos before work'), 'START'),
+      files(2, text('完工照片', 'Photos after work'), 'FINISH'),
+    ],
   },
 }
 

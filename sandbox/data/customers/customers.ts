@@ -1,3 +1,4 @@
+import { text } from '../texts'
 import { id, words, type Words } from '../values'
 import { countries, divisions } from './regions'
 
@@ -73,18 +74,44 @@ const addressOf = (n: number, mainFlag: boolean): CustomerAddress => {
     provinceId: district.parent!.parent!.id,
     cityId: district.parent!.id,
     districtId: district.id,
-    address: `${mainFlag ? '科创路' : '临港大道'} ${n + 10} 号`,
-    description: mainFlag ? '' : '仓库，从东门进入',
+    address: mainFlag
+      ? text(`科创路 ${n + 10} 号`, `${n + 10} Science Road`)
+      : text(`临港大道 ${n + 10} 号`, `${n + 10} Harbour Avenue`),
+    description: mainFlag ? '' : text('仓库，从东门进入', 'Warehouse, use the east gate'),
   }
 }
 
-const surnames = [...'赵钱孙周吴郑冯']
-const givenNames = ['海峰', '晓琳', '建国', '雅婷', '志远', '文静', '立新', '思源', '国庆']
+const surnames = [
+  ['赵', 'Zhao'],
+  ['钱', 'Qian'],
+  ['孙', 'Sun'],
+  ['周', 'Zhou'],
+  ['吴', 'Wu'],
+  ['郑', 'Zheng'],
+  ['冯', 'Feng'],
+] as const
+
+const givenNames = [
+  ['海峰', 'Haifeng'],
+  ['晓琳', 'Xiaolin'],
+  ['建国', 'Jianguo'],
+  ['雅婷', 'Yating'],
+  ['志远', 'Zhiyuan'],
+  ['文静', 'Wenjing'],
+  ['立新', 'Lixin'],
+  ['思源', 'Siyuan'],
+  ['国庆', 'Guoqing'],
+] as const
+
+const personName = (n: number) => {
+  const [surname, given] = [surnames[n % surnames.length]!, givenNames[n % givenNames.length]!]
+  return text(surname[0] + given[0], `${given[1]} ${surname[1]}`)
+}
 
 const contactOf = (n: number, mainContactFlag: boolean): CustomerContact => ({
   manId: id('customerContacts', n),
   mainContactFlag,
-  contactName: `${surnames[n % surnames.length]}${givenNames[n % givenNames.length]}`,
+  contactName: personName(n),
   contactPhone: `1390000${String(n).padStart(4, '0')}`,
 })
 
@@ -119,7 +146,7 @@ export const seedCustomers = (): Customer[] =>
         name: words(`${placeZh}${tradeZh}有限公司`, `${placeEn} ${tradeEn} Ltd.`),
         status: n > places.length * trades.length - 2 ? 'A' : 'C',
         groupId: customerGroups[t % 3]!.id,
-        shortName: `${placeZh}${tradeZh}`,
+        shortName: text(`${placeZh}${tradeZh}`, `${placeEn} ${tradeEn}`),
         partnerType: '10',
         organisationId: id('departments', 3),
         // Every other customer has a second address and a second contact.
@@ -140,8 +167,8 @@ export const seedContactMen = (customers: Customer[]): ContactMan[] =>
       phone: contactPhone ?? '',
       email: `contact${n + 1}@example.com`,
       fax: '',
-      department: mainContactFlag ? '设备部' : '采购部',
-      contactRoles: mainContactFlag ? '经理' : '采购员',
+      department: mainContactFlag ? text('设备部', 'Maintenance department') : text('采购部', 'Purchasing'),
+      contactRoles: mainContactFlag ? text('经理', 'Manager') : text('采购员', 'Buyer'),
       desc: '',
       customerId,
       leadId: '0',

@@ -1,4 +1,5 @@
 import type { Company } from '..'
+import { text } from '../texts'
 import { id } from '../values'
 import { seedFailureSets, type FailureSet } from './failure-sets'
 import { seedFaultTemplates } from './templates'
@@ -41,7 +42,7 @@ export const seedFaults = ({ workOrders, workOrderTypes, requests }: Company) =>
   /** Down to the symptom while the work is open; where the name says nothing, the symptom is not described. */
   const chain = (name: string, solved: boolean): Partial<Fault> => {
     const names = signs.find(([sign]) => sign.test(name))?.[1]
-    if (!names) return { riskManual: '未详细描述的故障' }
+    if (!names) return { riskManual: text('未详细描述的故障', 'Fault without a description') }
     let above = '0'
     return Object.fromEntries(
       names.slice(0, solved ? 4 : 2).map((text, at) => {

@@ -1,3 +1,4 @@
+import { text } from '../texts'
 import { id } from '../values'
 
 interface Question {
@@ -12,24 +13,36 @@ interface Question {
   given?: string
 }
 
+export const runningStates = [
+  text('正常运行', 'As it should'),
+  text('带病运行', 'With a defect'),
+  text('仍停机', 'Not at all'),
+]
+
 const questions: Omit<Question, 'id'>[] = [
-  { name: '总体满意度', valueType: 'STAR', main: true, required: true, given: '4' },
-  { name: '响应速度', valueType: 'STAR', required: true, given: '5' },
-  { name: '维修质量', valueType: 'STAR' },
+  { name: text('总体满意度', 'Overall'), valueType: 'STAR', main: true, required: true, given: '4' },
+  { name: text('响应速度', 'Speed of response'), valueType: 'STAR', required: true, given: '5' },
+  { name: text('维修质量', 'Quality of the repair'), valueType: 'STAR' },
   {
-    name: '哪些方面做得好？',
+    name: text('哪些方面做得好？', 'What went well?'),
     valueType: 'LIST',
-    entries: ['准时到达', '态度友好', '讲解清楚', '现场整洁', '工具齐全'],
+    entries: [
+      text('准时到达', 'On time'),
+      text('态度友好', 'Friendly'),
+      text('讲解清楚', 'Clearly explained'),
+      text('现场整洁', 'Left tidy'),
+      text('工具齐全', 'Well equipped'),
+    ],
     given: '准时到达,现场整洁',
   },
   {
-    name: '设备目前的状态',
+    name: text('设备目前的状态', 'How does the equipment run?'),
     valueType: 'LIST',
     required: true,
-    entries: ['正常运行', '带病运行', '仍停机'],
-    given: '正常运行',
+    entries: runningStates,
+    given: runningStates[0],
   },
-  { name: '还有什么建议？', valueType: 'TEXT' },
+  { name: text('还有什么建议？', 'Anything to add?'), valueType: 'TEXT' },
 ]
 
 /** What the reporter of a work order is asked when it is done. */

@@ -1,4 +1,5 @@
 import { storeroomId } from '../stock/stock'
+import { text } from '../texts'
 import { id, words, type Words } from '../values'
 import { materialId, unitId } from './materials'
 
@@ -101,18 +102,23 @@ export const seedMaterialTypes = (simple: boolean): MaterialType[] => {
       [
         {
           fieldLogo: 'tova_ext_use',
-          fieldLabel: '用途',
+          fieldLabel: text('用途', 'Purpose'),
           fieldValueType: 'LIST',
-          values: ['抢修', '保养'],
+          values: [text('抢修', 'Urgent repair'), text('保养', 'Service')],
           required: true,
         },
         {
           fieldLogo: 'tova_ext_side',
-          fieldLabel: '部位',
+          fieldLabel: text('部位', 'Where'),
           fieldValueType: 'MultipleList',
-          values: ['驱动端', '自由端'],
+          values: [text('驱动端', 'Drive end'), text('自由端', 'Free end')],
         },
-        { fieldLogo: 'tova_ext_tag', fieldLabel: '领料牌号', fieldValueType: 'TEXT', scan: true },
+        {
+          fieldLogo: 'tova_ext_tag',
+          fieldLabel: text('领料牌号', 'Number of the picking tag'),
+          fieldValueType: 'TEXT',
+          scan: true,
+        },
       ],
     ),
     row(

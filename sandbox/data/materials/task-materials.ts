@@ -1,6 +1,7 @@
 import type { Company } from '..'
 import type { Centre } from '../centres'
 import { locatorId, seedStock, storeroomId, type StockPlace } from '../stock/stock'
+import { text } from '../texts'
 import { id, type Calendar } from '../values'
 import { seedMaterialTypes, seedPriceLines, seedReworkParts } from './material-types'
 import { materialId, seedMaterials } from './materials'
@@ -80,10 +81,10 @@ export interface Requisition extends Signed {
 }
 
 /** The material master, the stock, and what tasks have asked for, got and given back. */
-export const seedMaterialBooks = (company: Company, centre: Centre, at: Calendar) => {
+export const seedMaterialBooks = (company: Company, centre: Centre, calendar: Calendar) => {
   const materials = seedMaterials()
-  const books = seedStock(company, materials, at)
-  const signed = { personId: company.people[0]!.id, createdAt: at(-1, '16:10') }
+  const books = seedStock(company, materials, calendar)
+  const signed = { personId: company.people[0]!.id, createdAt: calendar.at(-1, '16:10') }
   const [pump, tower, compressor] = ['一号循环水泵轴承异响', '冷却塔风机更换皮带', 'Oil change of screw compressor 1']
 
   const line = (taskName: string, number: string, qty: number, storeroom = '', locator = '', lot = '') => {
@@ -110,7 +111,10 @@ export const seedMaterialBooks = (company: Company, centre: Centre, at: Calendar
   books.serials.push(...fitted.map((serial) => ({ ...serial, ...outOfStock, status: 'D' as const })))
 
   const demands = [
-    { ...line(pump, 'M-1001', 5, 'WH-01', 'A-01'), description: '两端轴承一并更换，留一只备用' },
+    {
+      ...line(pump, 'M-1001', 5, 'WH-01', 'A-01'),
+      description: text('两端轴承一并更换，留一只备用', 'Both ends at once, and one to spare'),
+    },
     line(pump, 'M-1002', 1, 'WH-03'),
     line(pump, 'M-2001', 0.5, 'VAN-01', '', 'GR-2406'),
     { ...line(pump, 'M-3002', 3, 'VAN-01'), serials: fitted },
@@ -166,7 +170,11 @@ export const seedMaterialBooks = (company: Company, centre: Centre, at: Calendar
   })
 
   const materialReturns = [
-    { ...line(pump, 'M-1003', 1, 'WH-09', 'R-01'), description: '叶片汽蚀，可修复', receipts: [] },
+    {
+      ...line(pump, 'M-1003', 1, 'WH-09', 'R-01'),
+      description: text('叶片汽蚀，可修复', 'Blades pitted, can be repaired'),
+      receipts: [],
+    },
     {
       ...line(pump, 'M-1004', 2, 'WH-03'),
       receipts: [{ ...signed, id: id('receipts', 1), number: 'IN-1001', qty: 1 }],

@@ -1,15 +1,22 @@
 import type { Company } from '..'
+import { runningStates } from '../home/appraisals'
+import { text } from '../texts'
 import { id } from '../values'
 
 /** What who asked for work is asked at its acceptance. */
 export const acceptanceTemplate = {
   id: id('appraisalTemplates', 1),
-  name: '维修验收单',
+  name: text('维修验收单', 'Acceptance of the repair'),
   lines: [
-    { lineName: '设备状态', valueType: 'LIST', requiredFlag: true, entries: ['正常运行', '带病运行', '仍停机'] },
-    { lineName: '维修质量', valueType: 'STAR', requiredFlag: true },
-    { lineName: '现场清理', valueType: 'STAR' },
-    { lineName: '验收意见', valueType: 'TEXT' },
+    {
+      lineName: text('设备状态', 'State of the equipment'),
+      valueType: 'LIST',
+      requiredFlag: true,
+      entries: runningStates,
+    },
+    { lineName: text('维修质量', 'Quality of the repair'), valueType: 'STAR', requiredFlag: true },
+    { lineName: text('现场清理', 'Tidiness'), valueType: 'STAR' },
+    { lineName: text('验收意见', 'Remarks'), valueType: 'TEXT' },
   ].map(({ entries = [], ...line }, n) => ({
     ...line,
     id: id('appraisalTemplateLines', n + 1),
@@ -24,7 +31,7 @@ export const seedAcceptances = ({ requests }: Company) => [
     id: id('acceptances', 1),
     requestId: requests.find(({ name }) => name === '回火炉温度记录缺失')!.id,
     approved: false,
-    description: '平台护栏高度不足',
-    answers: ['带病运行', 2, 2, '请整改后重新验收'],
+    description: text('平台护栏高度不足', "The platform's railing is too low"),
+    answers: [runningStates[1], 2, 2, text('请整改后重新验收', 'Please mend it and have it accepted again')],
   },
 ]

@@ -1,4 +1,5 @@
 import type { FormRow } from '../base/forms'
+import { text } from '../texts'
 import { id, words, type Words } from '../values'
 
 interface Unit {
@@ -49,9 +50,16 @@ export const forms = {
     costType(3, 'RENT', words('设备租赁费', 'Equipment Hire'), hour, ['OPTIONAL', 'OPTIONAL', 'PERIOD']),
   ],
   tova_request_service: () => [
-    service(1, words('设备清洗', 'Cleaning'), '高压清洗，含废液处理', hour, 180, 2),
-    service(2, words('起重吊装', 'Lifting'), '25 吨以内，含司机', hour, 450, 2),
-    service(3, words('动平衡', 'Balancing'), '现场两面平衡', piece, 1200, 2),
-    service(4, words('升降平台', 'Scissor Lift'), '作业高度 10 米', hour, 60, 3),
+    service(
+      1,
+      words('设备清洗', 'Cleaning'),
+      text('高压清洗，含废液处理', 'High-pressure cleaning, waste water included'),
+      hour,
+      180,
+      2,
+    ),
+    service(2, words('起重吊装', 'Lifting'), text('25 吨以内，含司机', 'Up to 25 tonnes, with a driver'), hour, 450, 2),
+    service(3, words('动平衡', 'Balancing'), text('现场两面平衡', 'In two planes, on site'), piece, 1200, 2),
+    service(4, words('升降平台', 'Scissor Lift'), text('作业高度 10 米', 'Working height 10 m'), hour, 60, 3),
   ],
 }

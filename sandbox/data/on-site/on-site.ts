@@ -1,5 +1,6 @@
 import type { Company } from '..'
-import { clock, id, words, type Calendar } from '../values'
+import { text } from '../texts'
+import { id, words, type Calendar } from '../values'
 import { seedAcceptances } from './evaluations'
 import { costTypeId, hour, piece } from './forms'
 import type { AppraisalRequest, Condition, Cost, Report, SignIn, Stay, Step, Tool, ToolResource } from './records'
@@ -7,16 +8,25 @@ import type { AppraisalRequest, Condition, Cost, Report, SignIn, Stay, Step, Too
 const numbered = <Row>(table: string, rows: Omit<Row, 'id'>[]) =>
   rows.map((row, n) => ({ id: id(table, n + 1), ...row }) as Row)
 
-const steps = ['停机、断电并上锁挂牌', '拆卸并检查磨损情况', '更换损坏部件', '试运行并清理现场']
+const steps = [
+  text('停机、断电并上锁挂牌', 'Stop, cut the power, lock and tag'),
+  text('拆卸并检查磨损情况', 'Take apart and look for wear'),
+  text('更换损坏部件', 'Replace damaged parts'),
+  text('试运行并清理现场', 'Test run, then clear up'),
+]
 
 const conditions: [Condition['kind'], name: string, detail: string][] = [
-  ['protection', '安全帽', 'helmet.svg'],
-  ['protection', '护目镜', 'goggles.svg'],
-  ['safety', '电源已切断并上锁', ''],
-  ['safety', '管路已泄压', ''],
-  ['precaution', '防止烫伤', '停机后等待 15 分钟再接触壳体'],
-  ['environment', '作业照度', '不低于 300 lx'],
-  ['qualification', '机修钳工（中级）', ''],
+  ['protection', text('安全帽', 'Helmet'), 'helmet.svg'],
+  ['protection', text('护目镜', 'Goggles'), 'goggles.svg'],
+  ['safety', text('电源已切断并上锁', 'Power is cut and locked'), ''],
+  ['safety', text('管路已泄压', 'Pipes are without pressure'), ''],
+  [
+    'precaution',
+    text('防止烫伤', 'Danger of burns'),
+    text('停机后等待 15 分钟再接触壳体', 'Wait for 15 minutes before you touch the casing'),
+  ],
+  ['environment', text('作业照度', 'Light at work'), text('不低于 300 lx', 'At least 300 lx')],
+  ['qualification', text('机修钳工（中级）', 'Fitter, second grade'), ''],
 ]
 
 const resources: [zh: string, en: string, type: string, specification: string, centre: number, asset?: string][] = [
@@ -29,14 +39,11 @@ const resources: [zh: string, en: string, type: string, specification: string, c
 ]
 
 /** What the people on site have recorded so far, and what their tasks ask of them. */
-export const seedOnSite = (company: Company, at: Calendar, now: Date) => {
+export const seedOnSite = (company: Company, { at, ago }: Calendar) => {
   const { tasks, members, people, assets, fileLinks } = company
   const named = (name: string) => tasks.find((task) => task.name === name)!
   const person = (key: string) => people.find(({ login, number }) => key === login || key === number)!.id
   const member = (key: string) => members.find(({ personId }) => personId === person(key))!.id
-  const ago = (minutes: number) => clock(new Date(now.getTime() - minutes * 60_000))
-  /** A stay that is still open has begun, at whatever hour the server starts. */
-  const begun = (time: string) => (time < ago(20) ? time : ago(20))
 
   const pump = named('一号循环水泵轴承异响')
   const seals = named('液压机更换密封件')
@@ -56,7 +63,11 @@ export const seedOnSite = (company: Company, at: Calendar, now: Date) => {
     {
       ...signedIn,
       type: 'POSITION',
-      mapLocation: { mapLat: 28.1956, mapLng: 112.9625, description: '岳麓区泵站路12号' },
+      mapLocation: {
+        mapLat: 28.1956,
+        mapLng: 112.9625,
+        description: text('岳麓区泵站路12号', '12 Pump Station Road, Yuelu'),
+      },
     },
   ])
   const photo = fileLinks.find(({ name }) => name === 'leak.svg')!
@@ -78,8 +89,8 @@ export const seedOnSite = (company: Company, at: Calendar, now: Date) => {
         .filter((task) => task.actualStart && task.memberId !== '0')
         .map(({ id, memberId, status, actualStart, actualFinish, plannedFinish }) =>
           status === 'INPRG'
-            ? { taskId: id, memberId, start: begun(actualStart), end: '' }
-            : { taskId: id, memberId, start: actualStart, end: actualFinish || plannedFinish },
+            ? { taskId: id, memberId, start: actualStart, end: '' }
+            : { taskId: id, memberId, start: actualStart, end: actualFinish || [plannedFinish, ago(0)].toSorted()[0]! },
         ),
       { taskId: pump.id, memberId: member('E0007'), start: ago(200), end: ago(75) },
     ]),
@@ -94,7 +105,7 @@ export const seedOnSite = (company: Company, at: Calendar, now: Date) => {
         qty: 2,
         unitPrice: 25,
         total: 50,
-        description: '往返备件库',
+        description: text('往返备件库', 'To the spares store and back'),
       },
       {
         ...cost,
@@ -105,7 +116,7 @@ export const seedOnSite = (company: Company, at: Calendar, now: Date) => {
         qty: 1.5,
         unitPrice: 450,
         total: 675,
-        description: '吊出泵体',
+        description: text('吊出泵体', 'Lifting the pump out'),
       },
     ]),
     /** What has been ordered outside for a work order. */
@@ -125,13 +136,21 @@ export const seedOnSite = (company: Company, at: Calendar, now: Date) => {
       {
         taskId: pump.id,
         resourceId: id('toolResources', 1),
-        name: '液压拉马',
+        name: text('液压拉马', 'Hydraulic Puller'),
         type: 'TOOL',
         qty: 1,
         standard: '10 t',
-        parameter: '行程 50 mm',
+        parameter: text('行程 50 mm', 'Stroke 50 mm'),
       },
-      { taskId: pump.id, resourceId: '0', name: '铜棒', type: 'TOOL', qty: 2, standard: '', parameter: '' },
+      {
+        taskId: pump.id,
+        resourceId: '0',
+        name: text('铜棒', 'Copper rod'),
+        type: 'TOOL',
+        qty: 2,
+        standard: '',
+        parameter: '',
+      },
     ]),
     steps: numbered<Step>(
       'steps',

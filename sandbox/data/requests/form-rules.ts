@@ -1,3 +1,4 @@
+import { text } from '../texts'
 import { id } from '../values'
 import { faultType, moveType, requestRules, serviceType } from './request-types'
 
@@ -24,7 +25,7 @@ const byType: Record<string, object> = {
     addressConfig: 'REQUIRED',
     professionalConfig: 'REQUIRED',
     warrenty_source: 'LOCKED',
-    descDefaultText: '迁往：',
+    descDefaultText: text('迁往：', 'New place:'),
     // At the first plant a move can only become an installation.
     srSite: [{ siteId: id('sites', 1), woType: [{ id: id('workOrderTypes', 4) }] }],
   },

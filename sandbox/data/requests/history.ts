@@ -1,5 +1,6 @@
 import type { Company } from '..'
 import type { RequestStatus } from '../statuses'
+import { text } from '../texts'
 import { id, type Calendar } from '../values'
 import type { ServiceRequest } from './requests'
 
@@ -48,28 +49,48 @@ const roads: Record<RequestStatus, RequestStatus[]> = {
 }
 
 /** What the requests hold beyond their rows: who answers for them, what has happened to them, what came of alerts. */
-export const seedRequestHistory = (company: Company, at: Calendar) => {
+export const seedRequestHistory = (company: Company, { at }: Calendar) => {
   const { requests, workOrders, alerts, members, customers, commitments } = company
   const named = <Row extends { name: string }>(rows: Row[], name: string) => rows.find((row) => row.name === name)!
   const describe = (name: string, facts: Partial<ServiceRequest>) => Object.assign(named(requests, name), facts)
-  const contact = { contacts: '周敏', contactMobile: '13800010003' }
+  const contact = { contacts: text('周敏', 'Min Zhou'), contactMobile: '13800010003' }
   const mechanics = { workCentreId: id('workCentres', 2), memberId: id('members', 1) }
 
   const leak = describe('水泵房漏水', {
-    description: '一号循环水泵泵体下方积水，运行时伴有异响。',
+    description: text(
+      '一号循环水泵泵体下方积水，运行时伴有异响。',
+      'Water stands below circulation pump 1, and it is noisy.',
+    ),
     customerId: customers[0]!.id,
     needShut: true,
     downtimeStart: at(-3, '15:40'),
-    more: { ...contact, warranty: 'yes', failureTime: at(-3, '15:30'), tova_ext_shift: '中班', contrPriceList: true },
+    more: {
+      ...contact,
+      warranty: 'yes',
+      failureTime: at(-3, '15:30'),
+      tova_ext_shift: text('中班', 'Late shift'),
+      contrPriceList: true,
+    },
   })
   const curtain = describe('冲压线安全光幕误动作', {
     ...mechanics,
-    description: '无人进入时光幕也会触发急停，每班三到四次。',
-    more: { ...contact, warranty: 'no', failureTime: at(-1, '07:50'), tova_ext_effect: '节拍下降约一成' },
+    description: text(
+      '无人进入时光幕也会触发急停，每班三到四次。',
+      'It stops the line with nobody near, three or four times a shift.',
+    ),
+    more: {
+      ...contact,
+      warranty: 'no',
+      failureTime: at(-1, '07:50'),
+      tova_ext_effect: text('节拍下降约一成', 'About a tenth fewer parts'),
+    },
   })
   const meter = describe('二号空压机加装流量计', {
     ...mechanics,
-    description: '在出口总管加装流量计，并把信号接入能源看板。',
+    description: text(
+      '在出口总管加装流量计，并把信号接入能源看板。',
+      'In the main outlet pipe, with its signal on the energy dashboard.',
+    ),
     more: { ...contact, appointmentCode: 'section', finishTime: at(16, '12:00') },
   })
   describe('海外展厅样机无法启动', {
@@ -78,7 +99,7 @@ export const seedRequestHistory = (company: Company, at: Calendar) => {
       contactMobile: '13900020001',
       failureTime: at(-4, '09:20'),
       mapLocation: {
-        country: '德国',
+        country: text('德国', 'Deutschland'),
         province: '',
         city: '',
         addressName: 'Werkstraße 12',
@@ -124,7 +145,8 @@ export const seedRequestHistory = (company: Company, at: Calendar) => {
     roads[request.status].forEach((to, n, road) =>
       log(request, {
         text: requestStatusText(to),
-        description: to === 'REJECTED' ? '请补充现场情况后重新提交' : '',
+        description:
+          to === 'REJECTED' ? text('请补充现场情况后重新提交', 'Please describe the place and send it again') : '',
         from: road[n - 1] ?? 'DRAFT',
         to,
         processId: to === 'SUBMITTED' ? request.id : '',
@@ -133,12 +155,12 @@ export const seedRequestHistory = (company: Company, at: Calendar) => {
     )
   }
   const pump = named(workOrders, '一号循环水泵轴承异响')
-  log(leak, { text: `创建工作单 ${pump.number}`, time: pump.createdAt })
+  log(leak, { text: text(`创建工作单 ${pump.number}`, `Created work order ${pump.number}`), time: pump.createdAt })
 
   commitments.push({
     id: id('requestCommitments', 1),
     originWoId: curtain.id,
-    ruleName: '受理时限',
+    ruleName: text('受理时限', 'Time to take on a request'),
     status: 'START',
     startTime: curtain.reportTime,
     targetFinishTime: at(1, '12:00'),

@@ -1,3 +1,4 @@
+import { text } from '../texts'
 import { id } from '../values'
 
 /** The switches of a type of request, under the names in which a request's record carries them. */
@@ -52,7 +53,11 @@ const field = (fieldLogo: string, fieldLabel: string, values: string[] = []) => 
 /** The fields that the company has added to its requests, by type. Their values stand in a request's `more`. */
 export const requestFields: Record<string, ReturnType<typeof field>[] | undefined> = {
   [faultType]: [
-    field('tova_ext_shift', '报修班次', ['早班', '中班', '夜班']),
-    field('tova_ext_effect', '对生产的影响'),
+    field('tova_ext_shift', text('报修班次', 'Shift that reports it'), [
+      text('早班', 'Early shift'),
+      text('中班', 'Late shift'),
+      text('夜班', 'Night shift'),
+    ]),
+    field('tova_ext_effect', text('对生产的影响', 'Effect on production')),
   ],
 }

@@ -1,5 +1,6 @@
 import type { Company } from '..'
 import { seedContactMen } from '../customers/customers'
+import { inLanguage, text } from '../texts'
 import { id, words, type Calendar } from '../values'
 
 /**
@@ -137,12 +138,41 @@ const stage = (
 })
 
 export const salesStages = [
-  stage(1, '初步接触', 'First contact', 'NOT_START', 0.1, '已找到对接人，需求尚不明确'),
-  stage(2, '方案交流', 'Proposal', 'FOLLOWING', 0.3, '需求明确，正在沟通方案'),
-  stage(3, '样机试用', 'Trial', 'FOLLOWING', 0.5, '设备已在客户现场试用', [form(461)]),
-  stage(4, '商务谈判', 'Negotiation', 'PREWIN', 0.8, '已被选定，正在商定合同'),
-  stage(5, '赢单', 'Won', 'WIN', 1, '合同已签订'),
-  stage(6, '输单', 'Lost', 'LOSE', 0, '客户选择了其他供应商'),
+  stage(
+    1,
+    '初步接触',
+    'First contact',
+    'NOT_START',
+    0.1,
+    text('已找到对接人，需求尚不明确', 'We know whom to ask, but not yet what they need'),
+  ),
+  stage(
+    2,
+    '方案交流',
+    'Proposal',
+    'FOLLOWING',
+    0.3,
+    text('需求明确，正在沟通方案', 'The need is clear, the proposal under discussion'),
+  ),
+  stage(
+    3,
+    '样机试用',
+    'Trial',
+    'FOLLOWING',
+    0.5,
+    text('设备已在客户现场试用', "The machine runs on trial at the customer's"),
+    [form(461)],
+  ),
+  stage(
+    4,
+    '商务谈判',
+    'Negotiation',
+    'PREWIN',
+    0.8,
+    text('已被选定，正在商定合同', 'We are chosen and agree on the contract'),
+  ),
+  stage(5, '赢单', 'Won', 'WIN', 1, text('合同已签订', 'The contract is signed')),
+  stage(6, '输单', 'Lost', 'LOSE', 0, text('客户选择了其他供应商', 'The customer has chosen somebody else')),
 ]
 
 export const salesRoles = [
@@ -153,9 +183,15 @@ export const salesRoles = [
 
 export const numbered = (prefix: string, n: number) => `${prefix}${String(n).padStart(5, '0')}`
 
-const needs = ['水泵房年度维保', '空压机余热回收', '输送线备件采购', '冷水机组大修', '配电房巡检外包']
+const needs = [
+  ['水泵房年度维保', 'yearly service of the pump room'],
+  ['空压机余热回收', 'heat recovery from compressors'],
+  ['输送线备件采购', 'spares for conveyors'],
+  ['冷水机组大修', 'overhaul of the chillers'],
+  ['配电房巡检外包', 'rounds of the switch rooms'],
+] as const
 
-export const seedSales = ({ people, customers }: Company, at: Calendar) => {
+export const seedSales = ({ people, customers }: Company, { at }: Calendar) => {
   const [owner, engineer, clerk] = ['sales', 'manager', 'clerk'].map((name) =>
     people.find(({ login }) => login === name)!,
   )
@@ -173,14 +209,24 @@ export const seedSales = ({ people, customers }: Company, at: Calendar) => {
   /** The first three of each kind are about the customers of their names. */
   const customerOf = (n: number) => customers[n <= 3 ? (n - 1) * 7 : n]!
 
+  /** A text that begins with the name of the customer. */
+  const about = (n: number, zh: string, en: string) => {
+    const { shortName } = customerOf(n)
+    return text(shortName + zh, inLanguage(shortName, 'en_US') + en)
+  }
+
   const prospect = (table: string, prefix: string, n: number, name: string): Prospect => ({
     ...record(table, prefix, n, name),
-    description: `${customerOf(n).shortName}计划年内立项，希望先看到方案和报价`,
+    description: about(
+      n,
+      '计划年内立项，希望先看到方案和报价',
+      ' wants to decide this year, and to see a proposal with prices first',
+    ),
     ownerId: (n % 5 ? owner : clerk)!.id,
     organizationId: (n % 5 ? owner : clerk)!.departmentId,
     exptBiddingDate: at(15 * n - 10, '00:00'),
     oriAmount: 60_000 * ((n % 7) + 2),
-    sourceNote: n === 1 ? '秋季工业展' : '',
+    sourceNote: n === 1 ? text('秋季工业展', 'Autumn trade fair') : '',
     contacts: contactMen
       .filter(({ customerId }) => customerId === customerOf(n).id)
       .reverse()
@@ -203,7 +249,7 @@ export const seedSales = ({ people, customers }: Company, at: Calendar) => {
       source: form(441 + (n % 3)),
       site: form(431 + ((n - 1) % 3)),
       leadCreatorId: owner!.id,
-      customer: customerOf(n).name.zh_CN,
+      customer: text(customerOf(n).name.zh_CN, customerOf(n).name.en_US),
       customerIndustry: form(491 + (n % 3)),
       businessClass: n % 2 ? 'SALES' : 'SERVICE',
       purWayId: form(501 + (n % 2)),
@@ -218,12 +264,13 @@ export const seedSales = ({ people, customers }: Company, at: Calendar) => {
 
   /** Enough for three pages. */
   const leads = [
-    lead(1, '晨湖机械空压站节能改造', 'QUALIFIED'),
-    lead(2, '远岭物流堆垛机维保询价', 'FOLLOWING'),
-    lead(3, '青禾食品冷却塔更新', 'CANCELED'),
-    ...Array.from({ length: 41 }, (_, at) => at + 4).map((n) =>
-      lead(n, `${customerOf(n).shortName}${needs[n % needs.length]}`, n % 4 ? 'FOLLOWING' : 'HOLD'),
-    ),
+    lead(1, text('晨湖机械空压站节能改造', 'Chenhu Machinery: energy saving in the compressor station'), 'QUALIFIED'),
+    lead(2, text('远岭物流堆垛机维保询价', 'Yuanling Logistics: service for stacker cranes'), 'FOLLOWING'),
+    lead(3, text('青禾食品冷却塔更新', 'Qinghe Foods: new cooling towers'), 'CANCELED'),
+    ...Array.from({ length: 41 }, (_, at) => at + 4).map((n) => {
+      const [zh, en] = needs[n % needs.length]!
+      return lead(n, about(n, zh, `: ${en}`), n % 4 ? 'FOLLOWING' : 'HOLD')
+    }),
   ]
 
   const opportunity = (n: number, name: string, stage: number, more?: Partial<Opportunity>): Opportunity => {
@@ -251,31 +298,31 @@ export const seedSales = ({ people, customers }: Company, at: Calendar) => {
       budget: 500_000,
       budgetCredibility: 'MID',
       exptCloseDate: at(15 * n + 20, '00:00'),
-      nextAction: '约设备部现场勘查',
+      nextAction: text('约设备部现场勘查', 'Arrange a visit with the maintenance department'),
       tovaStatus: '',
       ...more,
     }
   }
 
   const opportunities = [
-    opportunity(1, '晨湖机械两台变频空压机', 2, {
+    opportunity(1, text('晨湖机械两台变频空压机', 'Chenhu Machinery: two variable-speed compressors'), 2, {
       probability: 0.29,
-      offsetDesc: '另有两家供应商参与',
+      offsetDesc: text('另有两家供应商参与', 'Two others have made offers'),
       leadId: leads[0]!.id,
       importanceId: form(471),
       focusFollow: true,
     }),
-    opportunity(2, '远岭物流三年维保合同', 4),
-    opportunity(3, '青禾食品循环水泵备件', 5),
-    opportunity(4, '晨湖建材除尘风机维保', 6, {
-      result: '由原厂中标',
-      exposition: '客户要求两周内到货',
-      defeatElementsDTOS: [{ id: form(424), name: '交期过长' }],
+    opportunity(2, text('远岭物流三年维保合同', 'Yuanling Logistics: three-year service contract'), 4),
+    opportunity(3, text('青禾食品循环水泵备件', 'Qinghe Foods: spares for circulation pumps'), 5),
+    opportunity(4, text('晨湖建材除尘风机维保', 'Chenhu Building Materials: service for dust extractors'), 6, {
+      result: text('由原厂中标', 'The maker of the fans has won'),
+      exposition: text('客户要求两周内到货', 'The customer wanted delivery within two weeks'),
+      defeatElementsDTOS: [{ id: form(424), name: text('交期过长', 'Late Delivery') }],
     }),
-    opportunity(5, '海川船务压载泵出口', 2, {
+    opportunity(5, text('海川船务压载泵出口', 'Haichuan Shipping: ballast pumps for export'), 2, {
       customerType: 'NEW',
       customerId: '0',
-      customerFullName: '海川船务有限公司',
+      customerFullName: text('海川船务有限公司', 'Haichuan Shipping Ltd.'),
       contacts: [],
       fromCurrId: form(62),
       oriAmount: 42_000,
@@ -307,21 +354,26 @@ export const seedSales = ({ people, customers }: Company, at: Calendar) => {
   const marketings = [
     marketing(
       1,
-      '拜访晨湖机械设备部',
+      text('拜访晨湖机械设备部', "Visit to Chenhu Machinery's maintenance department"),
       [
         ['tova_opportunities', opportunities[0]],
         ['tova_bd_customer_inh', customers[0]],
       ],
       {
-        description: '带上<b>能耗测算表</b>，确认机房尺寸',
-        feedback: '客户认可节能测算，等待预算批复',
+        description: text(
+          '带上<b>能耗测算表</b>，确认机房尺寸',
+          'Bring the <b>energy calculation</b> and measure the room',
+        ),
+        feedback: text('客户认可节能测算，等待预算批复', 'They trust our figures and wait for the budget'),
         participantIds: [engineer!.id],
       },
     ),
-    marketing(2, '电话确认远岭物流设备清单', [['tova_leads', leads[1]]]),
+    marketing(2, text('电话确认远岭物流设备清单', 'Call Yuanling Logistics about the list of machines'), [
+      ['tova_leads', leads[1]],
+    ]),
     marketing(
       3,
-      '预防性维护研讨会',
+      text('预防性维护研讨会', 'Seminar on preventive maintenance'),
       [
         ['tova_bd_customer_inh', customers[14]],
         ['tova_leads', leads[0]],

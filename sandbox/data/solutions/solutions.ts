@@ -1,4 +1,5 @@
 import type { Company } from '..'
+import { text } from '../texts'
 import { id, words, type Calendar } from '../values'
 
 export type Line = Record<string, unknown>
@@ -42,43 +43,59 @@ export interface OutsourceRequest extends Partial<
 }
 
 /** What the company has changed on the form of a solution. */
-export const solutionFields = [{ fieldLogo: 'dignosis', fieldVisible: 'Visible', tips: '故障的现象和判断的原因' }]
+export const solutionFields = [
+  { fieldLogo: 'dignosis', fieldVisible: 'Visible', tips: text('故障的现象和判断的原因', 'What is wrong, and why') },
+]
 
-export const seedSolutions = ({ workOrders, requests, people }: Company, at: Calendar) => {
+export const seedSolutions = ({ workOrders, requests, people }: Company, { past }: Calendar) => {
   const pump = workOrders.find(({ name }) => name === '一号循环水泵轴承异响')!.id
   const meter = requests.find(({ name }) => name === '二号空压机加装流量计')!.id
   const solutions: Solution[] = [
     {
       id: id('solutions', 1),
       sourceId: pump,
-      name: '更换驱动端轴承并重新对中',
+      name: text('更换驱动端轴承并重新对中', 'New bearings at the drive end, then alignment'),
       status: 'APPROVED',
       totalAmount: 532,
       wsInvMaterialData: [
-        { itemName: '深沟球轴承', itemNumber: 'M-1001', qty: 2, uomName: '个', price: 86, totalAmount: 172 },
+        {
+          itemName: text('深沟球轴承', 'Ball Bearing'),
+          itemNumber: 'M-1001',
+          qty: 2,
+          uomName: text('个', 'Piece'),
+          price: 86,
+          totalAmount: 172,
+        },
       ],
       wsOutMaterialData: [],
-      wsServiceOtherData: [{ serviceItemName: '激光对中', totalAmount: 360 }],
+      wsServiceOtherData: [{ serviceItemName: text('激光对中', 'Laser alignment'), totalAmount: 360 }],
     },
     {
       id: id('solutions', 2),
       sourceId: meter,
-      name: '插入式热式流量计，带压开孔',
+      name: text('插入式热式流量计，带压开孔', 'Thermal flow meter, fitted under pressure'),
       status: 'SUBMITTED',
       totalAmount: 5712.6,
       wsInvMaterialData: [
-        { itemName: 'O 形圈', itemNumber: 'M-1005', qty: 3, uomName: '个', price: 4.2, totalAmount: 12.6 },
+        {
+          itemName: text('O 形圈', 'O-Ring'),
+          itemNumber: 'M-1005',
+          qty: 3,
+          uomName: text('个', 'Piece'),
+          price: 4.2,
+          totalAmount: 12.6,
+        },
       ],
-      wsOutMaterialData: [{ itemName: '热式气体流量计 DN80', totalAmount: 4800 }],
-      wsServiceOtherData: [{ serviceItemName: '带压开孔', totalAmount: 900 }],
+      wsOutMaterialData: [{ itemName: text('热式气体流量计 DN80', 'Thermal gas flow meter DN80'), totalAmount: 4800 }],
+      wsServiceOtherData: [{ serviceItemName: text('带压开孔', 'Tapping under pressure'), totalAmount: 900 }],
     },
   ]
-  const asked = { sourceId: pump, personId: people[0]!.id, createTime: at(0, '09:10') }
+  const asked = { sourceId: pump, personId: people[0]!.id, createTime: past(0, '09:10') }
   const entryList = [
     {
       entryType: 'service',
-      serviceItemName: '动平衡',
-      serviceName: '两面平衡',
+      serviceItemName: text('动平衡', 'Balancing'),
+      serviceName: text('两面平衡', 'In two planes'),
       serviceWorkload: '1',
       serviceAmount: '1200',
     },
@@ -88,7 +105,7 @@ export const seedSolutions = ({ workOrders, requests, people }: Company, at: Cal
       ...asked,
       id: id('outsourceRequests', 1),
       number: 'OS0001',
-      name: '泵轴激光熔覆',
+      name: text('泵轴激光熔覆', 'Laser cladding of the pump shaft'),
       type: 'single',
       status: 'A',
       entryList: [],
@@ -97,7 +114,7 @@ export const seedSolutions = ({ workOrders, requests, people }: Company, at: Cal
       ...asked,
       id: id('outsourceRequests', 2),
       number: 'OS0002',
-      name: '叶轮动平衡',
+      name: text('叶轮动平衡', 'Balancing of the impeller'),
       type: 'protocol',
       status: 'C',
       entryList,

@@ -159,7 +159,7 @@ const holdings = (materials: Material[]): Record<string, Holding[]> => {
   }
 }
 
-export const seedStock = ({ people, workCentres }: Company, materials: Material[], at: Calendar) => {
+export const seedStock = ({ people, workCentres }: Company, materials: Material[], { at }: Calendar) => {
   const crews: Record<string, string> = { 'WH-02': 'WC-P2', 'WH-03': 'WC-ME' }
   const storerooms = storeroomRows.map(([number, name, kind, keeper]): Storeroom => ({
     id: storeroomId(number),

@@ -37,7 +37,7 @@ const rows: Row[] = [
 ]
 
 /** All are the technician's, to and from his van. */
-export const seedTransfers = ({ people }: Company, at: Calendar): Transfer[] => {
+export const seedTransfers = ({ people }: Company, { at }: Calendar): Transfer[] => {
   const personId = people.find(({ login }) => login === 'tech')!.id
   const materials = seedMaterials()
   const place = (path: string) => {

@@ -1,5 +1,6 @@
 import type { Company } from '..'
 import type { TaskStatus } from '../statuses'
+import { text } from '../texts'
 import { id, type Calendar } from '../values'
 import type { Task } from './work'
 
@@ -54,7 +55,10 @@ const roadOf = ({ status, actualStart }: Task): TaskStatus[] =>
 export const statusText = (status: TaskStatus) => `&LBL_WORKLOG_CHANGED_STATUS_TO&&LBL_WO_${status}&`
 
 /** What has happened to the tasks so far, and how their orders hang together. */
-export const seedTaskHistory = ({ tasks, workOrders, members, requests, assets, customers }: Company, at: Calendar) => {
+export const seedTaskHistory = (
+  { tasks, workOrders, members, requests, assets, customers }: Company,
+  { past }: Calendar,
+) => {
   const workLogs: WorkLog[] = []
   for (const task of tasks) {
     const order = workOrders.find((each) => each.id === task.woId)!
@@ -83,7 +87,7 @@ export const seedTaskHistory = ({ tasks, workOrders, members, requests, assets, 
   const pump = order('一号循环水泵轴承异响')
   const lathe = order('数控车床更换主轴轴承')
 
-  pump.more = { ...pump.more, failureTime: at(0, '06:05'), tova_ext_meter: '18250' }
+  pump.more = { ...pump.more, failureTime: past(0, '06:05'), tova_ext_meter: '18250' }
   const bearing = task(lathe.name)
   bearing.more = { ...bearing.more, sourceType: 'WOOP', sourceId: task('数控车床异常振动').id }
   const ventilation = order('新风机组安装')
@@ -91,11 +95,11 @@ export const seedTaskHistory = ({ tasks, workOrders, members, requests, assets, 
   ventilation.more = {
     ...ventilation.more,
     mapLocation: {
-      country: '中国',
-      province: '江苏省',
-      city: '苏州市',
-      addressName: '澄川路 18 号',
-      addressDesc: '办公楼屋面',
+      country: text('中国', 'PR China'),
+      province: text('江苏省', 'Jiangsu'),
+      city: text('苏州市', 'Suzhou'),
+      addressName: text('澄川路 18 号', '18 Clearbrook Road'),
+      addressDesc: text('办公楼屋面', 'Roof of the office building'),
       mapLat: '31.3172',
       mapLng: '120.6853',
     },

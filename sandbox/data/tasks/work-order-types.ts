@@ -1,4 +1,5 @@
 import { formRules } from '../creation/form-rules'
+import { text } from '../texts'
 import { id, words, type Words } from '../values'
 
 export interface WorkOrderType {
@@ -66,6 +67,8 @@ const usualWork = {
   woTypeProject: 'NOT_REQUIRED',
 }
 
+const faultReport = text('故障报修', 'Fault Report')
+
 /** How the tasks of each type are worked. */
 const work: Record<string, object> = {
   REPAIR: {
@@ -76,16 +79,19 @@ const work: Record<string, object> = {
     woTypeBackupAsset: 'ONSITE',
     woTypeCreateAsset: true,
     woTypeRelated: [
-      follows('UPGRADE', 'workOrderTypes', 4, '安装调试'),
-      follows('FOLLOW', 'workOrderTypes', 2, '计划保养'),
-      follows('FOLLOW', 'requestTypes', 1, '故障报修'),
+      follows('UPGRADE', 'workOrderTypes', 4, text('安装调试', 'Installation')),
+      follows('FOLLOW', 'workOrderTypes', 2, text('计划保养', 'Planned Maintenance')),
+      follows('FOLLOW', 'requestTypes', 1, faultReport),
     ],
   },
-  MAINT: { isLeaveSign: true, woTypeRelated: [follows('FOLLOW', 'workOrderTypes', 1, '故障维修')] },
-  INSPECT: { woTypeBasicType: 'INS', woTypeRelated: [follows('FOLLOW', 'requestTypes', 1, '故障报修')] },
+  MAINT: { isLeaveSign: true, woTypeRelated: [follows('FOLLOW', 'workOrderTypes', 1, text('故障维修', 'Repair'))] },
+  INSPECT: { woTypeBasicType: 'INS', woTypeRelated: [follows('FOLLOW', 'requestTypes', 1, faultReport)] },
   INSTALL: {
     woTypeCustomerConfig: 'NOT_REQUIRED',
-    woTypeAttClassList: [photos(1, '开工照片', 'START', true), photos(2, '完工照片', 'FINISH', false)],
+    woTypeAttClassList: [
+      photos(1, text('开工照片', 'Photos before work'), 'START', true),
+      photos(2, text('完工照片', 'Photos after work'), 'FINISH', false),
+    ],
   },
 }
 

@@ -1,6 +1,7 @@
 import type { Member, Person } from '../people/people'
 import type { Asset } from '../objects/places'
 import { endedStatuses, type TaskStatus } from '../statuses'
+import { text } from '../texts'
 import { id, type Calendar } from '../values'
 import type { WorkCentre } from '../people/work-centres'
 import type { WorkOrderType } from './work-order-types'
@@ -95,11 +96,12 @@ interface OrderMore extends Partial<Pick<WorkOrder, Given>> {
 
 type Kind = 'REPAIR' | 'MAINT' | 'INSPECT' | 'INSTALL'
 
-type OrderSeed = [name: string, type: Kind, asset: string, more: OrderMore, ...tasks: TaskSeed[]]
+type OrderSeed = [zh: string, en: string, type: Kind, asset: string, more: OrderMore, ...tasks: TaskSeed[]]
 
 const orders: OrderSeed[] = [
   [
     '一号循环水泵轴承异响',
+    'Noisy bearing in circulation pump 1',
     'REPAIR',
     'A-2003',
     { priority: 1, sla: 'START', needShut: true, materialStatus: 'ISAPPLIED' },
@@ -107,29 +109,54 @@ const orders: OrderSeed[] = [
   ],
   [
     '二号螺杆空压机月度保养',
+    'Monthly service of screw compressor 2',
     'MAINT',
     'A-2002',
     { scheduling: 'RELEASED' },
     ['DEPART', 'WC-ME', 'tech', 0, '13:30-16:00'],
   ],
-  ['水泵房日常巡检', 'INSPECT', 'A-2004', { priority: 4 }, ['APPROVED', 'WC-ME', 'tech', 0, '16:00-17:00']],
-  ['冲压线点检', 'INSPECT', 'A-1001', { priority: 4 }, ['APPROVED', 'WC-ME', 'tech', 0, '17:00-18:00']],
+  [
+    '水泵房日常巡检',
+    'Daily round of the pump room',
+    'INSPECT',
+    'A-2004',
+    { priority: 4 },
+    ['APPROVED', 'WC-ME', 'tech', 0, '16:00-17:00'],
+  ],
+  [
+    '冲压线点检',
+    'Press line inspection',
+    'INSPECT',
+    'A-1001',
+    { priority: 4 },
+    ['APPROVED', 'WC-ME', 'tech', 0, '17:00-18:00'],
+  ],
   [
     '皮带输送机跑偏调整',
+    'Belt conveyor runs off track',
     'REPAIR',
     'A-1005',
     { priority: 2, sla: 'FAIL' },
     ['APPROVED', 'WC-ME', 'tech', -2, '09:00-12:00'],
   ],
-  ['加工中心主轴漏油', 'REPAIR', 'A-4001', { priority: 2 }, ['REWORK', 'WC-P2', 'tech', -1, '09:00-17:00']],
+  [
+    '加工中心主轴漏油',
+    'Machining centre spindle leaks oil',
+    'REPAIR',
+    'A-4001',
+    { priority: 2 },
+    ['REWORK', 'WC-P2', 'tech', -1, '09:00-17:00'],
+  ],
   [
     '冷却塔风机更换皮带',
+    'New belts for the cooling tower fan',
     'REPAIR',
     'A-3001',
     { materialStatus: 'ISAPPLIED' },
     ['WPCOND', 'WC-ME', 'tech', -1, '10:00-12:00'],
   ],
   [
+    'Oil change of screw compressor 1',
     'Oil change of screw compressor 1',
     'MAINT',
     'A-2001',
@@ -138,87 +165,202 @@ const orders: OrderSeed[] = [
   ],
   [
     '消防泵试运行',
+    'Test run of the fire pump',
     'INSPECT',
     'A-2005',
     { status: 'PRECLOSED', sla: 'SUCCESS' },
     ['PRECLOSED', 'WC-ME', 'tech', 0, '06:30-07:00'],
   ],
-  ['回火炉热电偶校准', 'MAINT', 'A-4003', { scheduling: 'PENDING' }, ['WSCH', 'WC-P2', 'tech', 3]],
+  [
+    '回火炉热电偶校准',
+    'Calibration of the furnace thermocouples',
+    'MAINT',
+    'A-4003',
+    { scheduling: 'PENDING' },
+    ['WSCH', 'WC-P2', 'tech', 3],
+  ],
   [
     '液压机更换密封件',
+    'New seals for the hydraulic press',
     'REPAIR',
     'A-1001',
     { priority: 2, scheduling: 'RELEASED', project: 2 },
     ['APPROVED', 'WC-ME', 'tech', 1],
   ],
-  ['数控车床异常振动', 'REPAIR', 'A-4002', { status: 'RETAINED' }, ['RETAINED', 'WC-P2', 'tech', -6]],
-  ['堆垛机限位开关松动', 'REPAIR', 'A-5001', { status: 'CLOSED', sla: 'SUCCESS' }, ['CLOSED', 'WC-ME', 'tech', -8]],
+  [
+    '数控车床异常振动',
+    'CNC lathe vibrates',
+    'REPAIR',
+    'A-4002',
+    { status: 'RETAINED' },
+    ['RETAINED', 'WC-P2', 'tech', -6],
+  ],
+  [
+    '堆垛机限位开关松动',
+    'Loose limit switch on the stacker crane',
+    'REPAIR',
+    'A-5001',
+    { status: 'CLOSED', sla: 'SUCCESS' },
+    ['CLOSED', 'WC-ME', 'tech', -8],
+  ],
   [
     '减速机油封漏油',
+    'Gearbox oil seal leaks',
     'REPAIR',
     'A-1005',
-    { description: '点检时发现地面有油迹，需更换油封&李伟', by: 'tech', status: 'DRAFT' },
+    {
+      description: text(
+        '点检时发现地面有油迹，需更换油封&李伟',
+        'Oil found on the floor, the seal must be replaced&Wei Li',
+      ),
+      by: 'tech',
+      status: 'DRAFT',
+    },
     ['DRAFT', 'WC-ME', '', 1],
   ],
   [
     '装配机器人二轴报警',
+    'Assembly robot: alarm on axis 2',
     'REPAIR',
     'A-1004',
     { priority: 1, sla: 'START' },
     ['APPROVED', 'WC-ME', '', 0, '10:00-15:00'],
   ],
-  ['喷漆室滤网更换', 'MAINT', 'A-1006', {}, ['APPROVED', 'WC-ME', '', 1]],
+  ['喷漆室滤网更换', 'New filters for the paint booth', 'MAINT', 'A-1006', {}, ['APPROVED', 'WC-ME', '', 1]],
   [
     '液压机主油泵振动偏大',
+    'Main oil pump of the press vibrates',
     'REPAIR',
     'A-1002',
     { priority: 2, needShut: true },
     ['INPRG', 'WC-ME', 'E0008', 0, '08:00-18:00', { with: ['tech'] }],
   ],
-  ['二号厂房行车检查', 'INSPECT', 'A-4001', {}, ['INPRG', 'WC-P2', 'both', 0, '08:00-10:00']],
-  ['数控车床导轨润滑', 'MAINT', 'A-4002', {}, ['PAUSE', 'WC-P2', 'both', 0, '10:00-11:30']],
+  [
+    '二号厂房行车检查',
+    'Overhead crane inspection in hall 2',
+    'INSPECT',
+    'A-4001',
+    {},
+    ['INPRG', 'WC-P2', 'both', 0, '08:00-10:00'],
+  ],
+  [
+    '数控车床导轨润滑',
+    'Greasing the guideways of the CNC lathe',
+    'MAINT',
+    'A-4002',
+    {},
+    ['PAUSE', 'WC-P2', 'both', 0, '10:00-11:30'],
+  ],
   [
     '加工中心刀库卡刀',
+    'Tool stuck in the machining centre',
     'REPAIR',
     'A-4001',
     { priority: 1, sla: 'START', needShut: true },
     ['INPRG', 'WC-P2', 'both', 0, '11:00-14:00'],
   ],
-  ['回火炉炉门密封', 'REPAIR', 'A-4003', {}, ['PAUSE', 'WC-P2', 'both', 0, '14:00-16:00']],
-  ['Coolant level of lathe', 'INSPECT', 'A-4002', { priority: 4 }, ['DEPART', 'WC-P2', 'both', 0, '16:00-16:30']],
-  ['真空吸吊机安装', 'INSTALL', 'A-4001', { assembly: true }, ['INPRG', 'WC-P2', 'both', 0, '16:30-18:00']],
-  ['配电室红外测温', 'INSPECT', 'A-2006', {}, ['APPROVED', 'WC-EL', '', 1, '', { give: 'MANUAL' }]],
+  [
+    '回火炉炉门密封',
+    'Door seal of the tempering furnace',
+    'REPAIR',
+    'A-4003',
+    {},
+    ['PAUSE', 'WC-P2', 'both', 0, '14:00-16:00'],
+  ],
+  [
+    'Coolant level of lathe',
+    'Coolant level of lathe',
+    'INSPECT',
+    'A-4002',
+    { priority: 4 },
+    ['DEPART', 'WC-P2', 'both', 0, '16:00-16:30'],
+  ],
+  [
+    '真空吸吊机安装',
+    'Installation of the vacuum lifter',
+    'INSTALL',
+    'A-4001',
+    { assembly: true },
+    ['INPRG', 'WC-P2', 'both', 0, '16:30-18:00'],
+  ],
+  [
+    '配电室红外测温',
+    'Thermal scan of the switch room',
+    'INSPECT',
+    'A-2006',
+    {},
+    ['APPROVED', 'WC-EL', '', 1, '', { give: 'MANUAL' }],
+  ],
   [
     '不间断电源更换电池',
+    'New batteries for the UPS',
     'MAINT',
     'A-2007',
     { priority: 2, scheduling: 'RELEASED' },
     ['APPROVED', 'WC-EL', '', 2, '', { give: 'MANUAL' }],
   ],
-  ['主电机绝缘测试', 'MAINT', 'A-1003', {}, ['APPROVED', 'WC-EL', '', 0, '', { give: 'MANUAL' }]],
-  ['客梯门机故障', 'REPAIR', 'A-3002', { priority: 1, sla: 'FAIL' }, ['WRD', 'WC-ME', 'E0007', -1]],
-  ['开关柜信号灯不亮', 'REPAIR', 'A-2006', { priority: 3 }, ['WRD', 'WC-EL', 'E0009', 0]],
-  ['二号循环水泵对中', 'MAINT', 'A-2004', { status: 'PRECLOSED', sla: 'SUCCESS' }, ['COMPLETED', 'WC-ME', 'E0007', -1]],
+  [
+    '主电机绝缘测试',
+    'Insulation test of the main motor',
+    'MAINT',
+    'A-1003',
+    {},
+    ['APPROVED', 'WC-EL', '', 0, '', { give: 'MANUAL' }],
+  ],
+  [
+    '客梯门机故障',
+    'Door drive of the passenger lift fails',
+    'REPAIR',
+    'A-3002',
+    { priority: 1, sla: 'FAIL' },
+    ['WRD', 'WC-ME', 'E0007', -1],
+  ],
+  [
+    '开关柜信号灯不亮',
+    'Signal lamp of the switchgear is dark',
+    'REPAIR',
+    'A-2006',
+    { priority: 3 },
+    ['WRD', 'WC-EL', 'E0009', 0],
+  ],
+  [
+    '二号循环水泵对中',
+    'Alignment of circulation pump 2',
+    'MAINT',
+    'A-2004',
+    { status: 'PRECLOSED', sla: 'SUCCESS' },
+    ['COMPLETED', 'WC-ME', 'E0007', -1],
+  ],
   [
     '空压站管路改造',
+    'New pipework for the compressor station',
     'INSTALL',
     'A-2001',
     { status: 'COMPLETED', project: 1 },
-    ['COMPLETED', 'WC-ME', 'E0007', -4, '', { name: '拆除旧管路' }],
-    ['COMPLETED', 'WC-ME', 'E0008', -3, '', { name: '安装新管路' }],
+    ['COMPLETED', 'WC-ME', 'E0007', -4, '', { name: text('拆除旧管路', 'Remove the old pipes') }],
+    ['COMPLETED', 'WC-ME', 'E0008', -3, '', { name: text('安装新管路', 'Fit the new pipes') }],
   ],
   [
     '冲压线年度大修',
+    'Yearly overhaul of the press line',
     'MAINT',
     'A-1001',
     { priority: 2, scheduling: 'RELEASED', by: 'manager', project: 2 },
-    ['WSCH', 'WC-ME', '', 5, '', { name: '更换油滤', give: 'MANUAL' }],
-    ['WSCH', 'WC-EL', '', 6, '', { name: '检查电气柜', give: 'MANUAL' }],
-    ['WSCH', 'WC-ME', '', 7, '', { name: '精度测试', give: 'MANUAL' }],
+    ['WSCH', 'WC-ME', '', 5, '', { name: text('更换油滤', 'Replace the oil filters'), give: 'MANUAL' }],
+    ['WSCH', 'WC-EL', '', 6, '', { name: text('检查电气柜', 'Check the control cabinets'), give: 'MANUAL' }],
+    ['WSCH', 'WC-ME', '', 7, '', { name: text('精度测试', 'Test the accuracy'), give: 'MANUAL' }],
   ],
-  ['办公楼照明改造', 'INSTALL', 'A-3002', { by: 'manager', status: 'SUBMITTED' }, ['SUBMITTED', 'WC-EL', '', 4]],
+  [
+    '办公楼照明改造',
+    'New lighting for the office building',
+    'INSTALL',
+    'A-3002',
+    { by: 'manager', status: 'SUBMITTED' },
+    ['SUBMITTED', 'WC-EL', '', 4],
+  ],
   [
     '大厅空调不制冷',
+    'Air conditioning in the hall does not cool',
     'REPAIR',
     'A-3001',
     { by: 'guest', appraisal: true, status: 'COMPLETED', sla: 'SUCCESS' },
@@ -226,30 +368,75 @@ const orders: OrderSeed[] = [
   ],
   [
     '收货区卷帘门卡滞',
+    'Roller door at goods-in sticks',
     'REPAIR',
     'A-5001',
     { by: 'clerk', appraisal: true, status: 'COMPLETED' },
     ['COMPLETED', 'WC-ME', 'E0007', -2],
   ],
-  ['旧水泵拆除', 'INSTALL', 'A-2003', { by: 'clerk', status: 'PRECANCEL' }, ['PRECANCEL', 'WC-ME', 'E0008', -3]],
-  ['重复报修：客梯异响', 'REPAIR', 'A-3002', { by: 'clerk', status: 'CANCEL' }, ['CANCEL', 'WC-ME', 'E0008', -3]],
-  ['屋面风机噪声', 'REPAIR', 'A-3001', { by: 'clerk', status: 'UNABLE' }, ['UNABLE', 'WC-ME', 'E0008', -5]],
-  ['增设检修平台', 'INSTALL', 'A-4003', { by: 'both', status: 'REJECTED' }, ['REJECTED', 'WC-P2', '', -5]],
-  ['主电机轴温偏高', 'REPAIR', 'A-1003', {}, ['RETAINING', 'WC-EL', 'E0009', -1]],
-  ['新风机组安装', 'INSTALL', 'A-3001', { scheduling: 'RELEASED' }, ['APPROVED', 'WC-ME', 'tech', 8]],
-  ['数控车床更换主轴轴承', 'REPAIR', 'A-4002', { scheduling: 'RELEASED' }, ['APPROVED', 'WC-P2', 'tech', 9]],
+  [
+    '旧水泵拆除',
+    'Removal of the old water pump',
+    'INSTALL',
+    'A-2003',
+    { by: 'clerk', status: 'PRECANCEL' },
+    ['PRECANCEL', 'WC-ME', 'E0008', -3],
+  ],
+  [
+    '重复报修：客梯异响',
+    'Reported twice: noise in the passenger lift',
+    'REPAIR',
+    'A-3002',
+    { by: 'clerk', status: 'CANCEL' },
+    ['CANCEL', 'WC-ME', 'E0008', -3],
+  ],
+  [
+    '屋面风机噪声',
+    'Noisy fan on the roof',
+    'REPAIR',
+    'A-3001',
+    { by: 'clerk', status: 'UNABLE' },
+    ['UNABLE', 'WC-ME', 'E0008', -5],
+  ],
+  [
+    '增设检修平台',
+    'Additional maintenance platform',
+    'INSTALL',
+    'A-4003',
+    { by: 'both', status: 'REJECTED' },
+    ['REJECTED', 'WC-P2', '', -5],
+  ],
+  ['主电机轴温偏高', 'Shaft of the main motor runs hot', 'REPAIR', 'A-1003', {}, ['RETAINING', 'WC-EL', 'E0009', -1]],
+  [
+    '新风机组安装',
+    'Installation of the fresh-air unit',
+    'INSTALL',
+    'A-3001',
+    { scheduling: 'RELEASED' },
+    ['APPROVED', 'WC-ME', 'tech', 8],
+  ],
+  [
+    '数控车床更换主轴轴承',
+    'New spindle bearings for the CNC lathe',
+    'REPAIR',
+    'A-4002',
+    { scheduling: 'RELEASED' },
+    ['APPROVED', 'WC-P2', 'tech', 9],
+  ],
   [
     '冷冻式干燥机半年保养',
+    'Half-yearly service of the refrigerant dryer',
     'MAINT',
     'A 1/2',
     { scheduling: 'RELEASED' },
-    ['APPROVED', 'WC-ME', 'E0007', 10, '', { name: '清洗冷凝器' }],
-    ['APPROVED', 'WC-ME', 'E0007', 11, '', { name: '更换自动排水器' }],
-    ['APPROVED', 'WC-ME', 'E0008', 12, '', { name: '检查制冷剂压力' }],
-    ['APPROVED', 'WC-EL', 'E0009', 13, '', { name: '校验露点传感器' }],
+    ['APPROVED', 'WC-ME', 'E0007', 10, '', { name: text('清洗冷凝器', 'Clean the condenser') }],
+    ['APPROVED', 'WC-ME', 'E0007', 11, '', { name: text('更换自动排水器', 'Replace the automatic drain') }],
+    ['APPROVED', 'WC-ME', 'E0008', 12, '', { name: text('检查制冷剂压力', 'Check the refrigerant pressure') }],
+    ['APPROVED', 'WC-EL', 'E0009', 13, '', { name: text('校验露点传感器', 'Calibrate the dew point sensor') }],
   ],
   [
     '水泵房未登记的排污泵漏水',
+    'Unregistered sump pump in the pump room leaks',
     'REPAIR',
     'A-2003',
     { placeOnly: true },
@@ -267,7 +454,10 @@ interface Company {
   assets: Asset[]
 }
 
-export const seedWork = ({ people, members, workCentres, workOrderTypes, assets }: Company, at: Calendar) => {
+export const seedWork = (
+  { people, members, workCentres, workOrderTypes, assets }: Company,
+  { at, past, ago }: Calendar,
+) => {
   const person = (key: string) => people.find(({ login, number }) => key === login || key === number)!.id
   const place = (who: string, workCentreId: string) =>
     members.find((member) => member.personId === person(who) && member.workCentreId === workCentreId)!.id
@@ -276,8 +466,9 @@ export const seedWork = ({ people, members, workCentres, workOrderTypes, assets 
   const tasks: Task[] = []
   const commitments: Commitment[] = []
 
-  orders.forEach(([name, kind, assetNumber, more, ...seeds], n) => {
+  orders.forEach(([zh, en, kind, assetNumber, more, ...seeds], n) => {
     const woId = id('workOrders', n + 1)
+    const name = text(zh, en)
     const asset = assets.find(({ number }) => number === assetNumber)!
     const type = workOrderTypes.find(({ number }) => number === kind)!
     const own = seeds.map(
@@ -298,8 +489,8 @@ export const seedWork = ({ people, members, workCentres, workOrderTypes, assets 
           assignMethod: give ?? 'SELF',
           plannedStart: at(day, from),
           plannedFinish: at(day, to),
-          actualStart: begun ? at(day, from) : '',
-          actualFinish: finished ? at(day, to) : '',
+          actualStart: begun ? past(day, from) : '',
+          actualFinish: finished ? past(day, to) : '',
         } satisfies Task
       },
     )
@@ -333,7 +524,7 @@ export const seedWork = ({ people, members, workCentres, workOrderTypes, assets 
         .at(-1)!,
       scheduling: more.scheduling ?? 'ASAP',
       needShut: more.needShut ?? false,
-      downtimeStart: more.needShut && first!.status === 'INPRG' ? at(0, '08:10') : '',
+      downtimeStart: more.needShut && first!.status === 'INPRG' ? past(0, '08:10') : '',
       downtimeFinish: '',
       materialStatus: more.materialStatus ?? '',
       appraisalId: more.appraisal ? id('appraisals', n + 1) : '0',
@@ -344,11 +535,12 @@ export const seedWork = ({ people, members, workCentres, workOrderTypes, assets 
       commitments.push({
         id: id('commitments', commitments.length + 1),
         originWoId: woId,
-        ruleName: '四小时内恢复',
+        ruleName: text('四小时内恢复', 'Running again within four hours'),
         status: more.sla,
-        startTime: at(day, '08:00'),
-        targetFinishTime: at(more.sla === 'START' ? 1 : day, '12:00'),
-        actualFinishTime: more.sla === 'SUCCESS' ? at(day, '11:00') : '',
+        ...(more.sla === 'START'
+          ? { startTime: ago(80), targetFinishTime: ago(80 - 240) }
+          : { startTime: past(day, '08:00'), targetFinishTime: at(day, '12:00') }),
+        actualFinishTime: more.sla === 'SUCCESS' ? past(day, '11:00') : '',
       })
     }
   })

@@ -1,5 +1,6 @@
 import type { Data } from '../../data'
 import type { Person } from '../../data/people/people'
+import { text } from '../../data/texts'
 import { timeZones } from '../../data/timeZones'
 import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
@@ -75,10 +76,10 @@ const record = ({ data, user, origin, centre }: Call) => ({
   watermark_flag: true,
   watermark_time: true,
   watermark_loc: true,
-  watermark_title: '澄川制造',
+  watermark_title: text('澄川制造', 'Clearbrook Works'),
   watermark_posn: 'LEFT_DOWN',
   watermarkDTO: {
-    watermarkText: `${user.name.zh_CN} ${user.phone.slice(-4)}`,
+    watermarkText: `${user.name[user.language]} ${user.phone.slice(-4)}`,
     color: '#ccc',
     fontsize: '24px',
     globalAlpha: 30,
@@ -114,7 +115,8 @@ export const operations = [
 
   post<Device>('tova_setup', 'postSaveMDeviceUsers', ({ data, user, sent }) => {
     // A phone without a push service has nothing to sign off, and signs out all the same.
-    if (!sent.userId || (!sent.device && sent.type !== 'logout')) throw new Refusal('设备登记信息不完整')
+    if (!sent.userId || (!sent.device && sent.type !== 'logout'))
+      throw new Refusal('设备登记信息不完整', 'The phone or its user is not named')
     if (sent.type === 'logout') data.devices.delete(sent.device ?? '')
     else data.devices.set(sent.device ?? '', user.id)
   }),

@@ -19,7 +19,8 @@ export const named = (
   data: Data,
   { keyword, materialId, needCreateSn }: Partial<Naming>,
 ): { asset?: Asset; material?: Material; serial?: string } => {
-  if (needCreateSn && data.serials.some(({ number }) => number === needCreateSn)) throw new Refusal('序列号已存在')
+  if (needCreateSn && data.serials.some(({ number }) => number === needCreateSn))
+    throw new Refusal('序列号已存在', 'This serial number exists already')
   const unit = data.serials.find(({ number }) => number === keyword)
   const material = data.materials.find(
     ({ id, number }) => id === (materialId ?? unit?.materialId) || number === keyword,

@@ -1,5 +1,6 @@
 import type { Data } from '../../data'
 import type { BomLine } from '../../data/materials/boms'
+import { text } from '../../data/texts'
 import { Refusal } from '../../envelope'
 import { get, post } from '../../operation'
 import { lineRow } from '../materials/boms'
@@ -53,7 +54,7 @@ const lineOfOrder = (data: Data, { woId, bomlineId }: Partial<Install>) => {
   const order = openOrder(data, woId)
   const lines = linesOf(data, order.assetId)
   const line = lines.find(({ id, type }) => id === bomlineId && type !== 'NODE')
-  if (!line) throw new Refusal('该节点不属于此设备')
+  if (!line) throw new Refusal('该节点不属于此设备', 'This position belongs to other equipment')
   return { order, lines, line }
 }
 
@@ -67,7 +68,7 @@ const takeFromStock = ({ data, user }: Writer, materialId: string, qty: number, 
     ...data.storerooms.filter(({ keeperId }) => keeperId === user.id),
     ...data.storerooms.filter(({ kind }) => kind === 'MAIN'),
   ].find(({ id }) => quantitiesOf(heldAt(data.stock, { materialId, storeroomId: id })).avbbaseqty >= qty)
-  if (!source) throw new Refusal('该物料库存不足')
+  if (!source) throw new Refusal('该物料库存不足', 'There is not enough of this material in stock')
   return takeOut(data, goodsOf({ materialId, qty, storeroomId: source.id }))
 }
 
@@ -82,7 +83,9 @@ export const operations = [
   }),
 
   get<{ assetId: string }>('tova_base_data', 'GetBOMIsInstallCompletelyApi', ({ data, sent }) =>
-    linesOf(data, sent.assetId).every(({ assembled }) => assembled) ? 'true' : '该部件尚未装配完成，不能安装',
+    linesOf(data, sent.assetId).every(({ assembled }) => assembled)
+      ? 'true'
+      : text('该部件尚未装配完成，不能安装', 'This part is not complete yet and cannot be installed'),
   ),
 
   post<Install>(area, 'PutAssemblyWorkOrderOpApi', (call) => {
@@ -90,10 +93,11 @@ export const operations = [
     const { order, lines, line } = lineOfOrder(data, sent)
     const { asset, material, serial = '' } = named(data, sent)
     const fits = line.type === 'PART' ? asset && asset.id !== order.assetId : material?.id === line.materialId
-    if (!fits) throw new Refusal('该物料或部件不能安装在此节点')
-    if (material?.serialControlled && !serial) throw new Refusal('该物料启用了序列号管理，请填写序列号')
+    if (!fits) throw new Refusal('该物料或部件不能安装在此节点', 'This material or part cannot be installed here')
+    if (material?.serialControlled && !serial)
+      throw new Refusal('该物料启用了序列号管理，请填写序列号', 'This material needs a serial number')
     if (serial && data.bomLines.some((other) => other !== line && other.serialText === serial)) {
-      throw new Refusal('该序列号已安装在其他节点')
+      throw new Refusal('该序列号已安装在其他节点', 'This serial number is installed elsewhere')
     }
     const quantity = sent.quantitys ?? 1
     const taken = moving(data, () => {
@@ -113,7 +117,7 @@ export const operations = [
 
   post<Install>(area, 'UpdateBomLineInfoApi', ({ data, sent }) => {
     const { lines, line } = lineOfOrder(data, sent)
-    if (!line.assembled) throw new Refusal('该节点未安装')
+    if (!line.assembled) throw new Refusal('该节点未安装', 'Nothing is installed here')
     if (line.taken) putIn(data, line.taken)
     Object.assign(line, { taken: undefined, assembled: false, serialText: '', taskId: undefined })
     settleGroups(lines)

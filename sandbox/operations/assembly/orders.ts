@@ -3,6 +3,7 @@ import { addBom, toAssemble } from '../../data/materials/boms'
 import type { Asset } from '../../data/objects/places'
 import { endedStatuses } from '../../data/statuses'
 import type { WorkOrder } from '../../data/tasks/work'
+import { text } from '../../data/texts'
 import { clock, id, nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { post, type Call } from '../../operation'
@@ -27,8 +28,9 @@ const isRunning = ({ status }: WorkOrder) => !endedStatuses.includes(status)
 /** An assembly order that can still be changed. */
 export const openOrder = (data: Data, woId: string | undefined) => {
   const order = data.workOrders.find(({ id, assembly }) => assembly && id === woId)
-  if (!order) throw new Refusal('工作单不存在')
-  if (!isRunning(order)) throw new Refusal('工单已结束，不能再修改')
+  if (!order) throw new Refusal('工作单不存在', 'The work order does not exist')
+  if (!isRunning(order))
+    throw new Refusal('工单已结束，不能再修改', 'The work order has ended and can no longer be changed')
   return order
 }
 
@@ -37,7 +39,11 @@ const plannedOrder = ({ data, user, sent }: Call<{ woId: string }>) => {
   const plans = data.members.some(
     ({ personId, workCentreId, planner }) => planner && personId === user.id && workCentreId === order.workCentreId,
   )
-  if (!plans) throw new Refusal('只有工作中心的计划员可以结束或删除工单')
+  if (!plans)
+    throw new Refusal(
+      '只有工作中心的计划员可以结束或删除工单',
+      "Only the work centre's planners may close or delete work orders",
+    )
   return order
 }
 
@@ -48,7 +54,7 @@ const assetToBuild = ({ data, sent }: Call<Creation>): Asset => {
     : named(data, sent)
   const known = asset ?? (serial ? data.assets.find(({ more }) => more?.serialNumber === serial) : undefined)
   if (known) return known
-  if (!material) throw new Refusal('未找到对应的设备或物料')
+  if (!material) throw new Refusal('未找到对应的设备或物料', 'No equipment or material fits')
   const n = data.assets.length + 1
   const made: Asset = {
     id: nextId('assets', data.assets),
@@ -93,15 +99,20 @@ export const operations = [
   post<Creation>(area, 'PutAssemblyWorkOrderApi', (call) => {
     const { data, user, sent, world } = call
     const member = data.members.find(({ id, personId }) => id === sent.workcenterPeopleId && personId === user.id)
-    if (!member || !user.rights.WO_ASSEMBLE?.add) throw new Refusal('没有创建装配工单的权限')
+    if (!member || !user.rights.WO_ASSEMBLE?.add)
+      throw new Refusal('没有创建装配工单的权限', 'You have no right to create installation orders')
     const asset = assetToBuild(call)
     const running = data.workOrders.find((each) => each.assembly && each.assetId === asset.id && isRunning(each))
-    if (running) throw new Refusal(`该设备已有处理中的装配工单 ${running.number}`)
+    if (running)
+      throw new Refusal(
+        `该设备已有处理中的装配工单 ${running.number}`,
+        `Installation order ${running.number} is at work on this equipment already`,
+      )
     if (!data.boms.some(({ assetId }) => assetId === asset.id)) addBom(data, asset, toAssemble)
 
     const now = clock(world.now())
     const work = {
-      name: `${asset.name.zh_CN}装配`,
+      name: text(`${asset.name.zh_CN}装配`, `Assembly of ${asset.name.en_US}`),
       status: 'INPRG' as const,
       workCentreId: member.workCentreId,
       memberId: member.id,
@@ -156,7 +167,8 @@ export const operations = [
   post<{ woId: string }>(area, 'postWoDeleteApi', (call) => {
     const { data, user } = call
     const order = plannedOrder(call)
-    if (!user.rights.WO_ASSEMBLE?.delete) throw new Refusal('没有删除装配工单的权限')
+    if (!user.rights.WO_ASSEMBLE?.delete)
+      throw new Refusal('没有删除装配工单的权限', 'You have no right to delete installation orders')
     dropOrder(data, order.id)
   }),
 ]

@@ -1,5 +1,6 @@
 import type { FormRow } from '../../data/base/forms'
 import { choices, forms } from '../../data/tables'
+import { inLanguage } from '../../data/texts'
 import type { Language, Words } from '../../data/values'
 import { Refusal, Unknown } from '../../envelope'
 import { FilterError, parseFilter } from '../../filter'
@@ -26,7 +27,11 @@ type Value = FormRow[string] | undefined
 
 const isWords = (value: Value): value is Words => typeof value === 'object' && 'zh_CN' in value
 
-const texts = (value: Value): string[] => (isWords(value) ? [value.zh_CN, value.en_US] : [String(value ?? '')])
+const texts = (value: Value): string[] => {
+  if (isWords(value)) return [value.zh_CN, value.en_US]
+  const text = String(value ?? '')
+  return [text, inLanguage(text, 'en_US')]
+}
 
 /** A field of the row itself, or of each row of the sub-table that its name begins with. */
 const read = (row: FormRow, field: string): string[] => {
@@ -61,14 +66,16 @@ const matching = (rows: FormRow[], conditions: string[]) => {
     const tests = conditions.map(parseFilter)
     return rows.filter((row) => tests.every((test) => test((field) => read(row, field))))
   } catch (error) {
-    throw error instanceof FilterError ? new Refusal(error.message) : error
+    throw error instanceof FilterError
+      ? new Refusal(`过滤条件无法识别：${error.message}`, `This filter cannot be read: ${error.message}`)
+      : error
   }
 }
 
 const list = ({ data, user, sent }: Call<ListQuery>) => {
   const { formId = '', filter = '', filters = [], page = 0, size = 20 } = sent
   const form = forms.get(formId)
-  if (!form) throw new Unknown(`未知表单 ${formId}`)
+  if (!form) throw new Unknown(`未知表单 ${formId}`, `Unknown form ${formId}`)
 
   const [column, direction] = (sent.orderBy ?? sent.orderby ?? '').trim().split(/\s+/)
   const found = matching(form(data), [filter, ...filters])
@@ -94,7 +101,11 @@ interface Field {
 const values = ({ sent, user }: Call<Field>) => {
   const { fromMark = '', entryMark = '', fieldMark = '' } = sent
   const field = choices.get(`${fromMark}/${entryMark}/${fieldMark}`)
-  if (!field) throw new Unknown(`未知字段 ${fromMark} ${entryMark} ${fieldMark}`)
+  if (!field)
+    throw new Unknown(
+      `未知字段 ${fromMark} ${entryMark} ${fieldMark}`,
+      `Unknown field ${fromMark} ${entryMark} ${fieldMark}`,
+    )
   return Object.fromEntries(Object.entries(field).map(([key, name]) => [key, name[user.language]]))
 }
 

@@ -13,7 +13,7 @@ const deletions = joined(
 
 const remove = (call: Call, kind: string, id: unknown) => {
   const deletion = deletions.get(kind)
-  if (!deletion) throw new Unknown(`未知表单 ${kind}`)
+  if (!deletion) throw new Unknown(`未知表单 ${kind}`, `Unknown form ${kind}`)
   return deletion(call, String(id))
 }
 

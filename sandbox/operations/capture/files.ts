@@ -87,7 +87,7 @@ export const operations = [
 
   post<Place & { attachmentInfo: SentFile[] }>('tova_assets', 'postAttachmentUpload', (call) => {
     const { formMark, pkId, attachmentInfo = [] } = call.sent
-    if (!formMark || !pkId) throw new Refusal('缺少单据标识')
+    if (!formMark || !pkId) throw new Refusal('缺少单据标识', 'The record is not named')
     const links = linkFiles(call, formMark, pkId, attachmentInfo)
     return listed(call).filter(({ uid }) => links.some((link) => link.uid === uid))
   }),
@@ -102,7 +102,7 @@ export const operations = [
 
   post<{ file: string }>('tova_maint_pf', 'PostUploadFileApi', ({ data, centre, origin, sent }) => {
     const [, type, content] = /^data:([^;,]*)[^,]*;base64,(.*)$/s.exec(sent.file ?? '') ?? []
-    if (content === undefined) throw new Refusal('文件内容无法识别')
+    if (content === undefined) throw new Refusal('文件内容无法识别', 'The file cannot be read')
     return (
       origin +
       centre.path +

@@ -2,6 +2,7 @@ import type { CheckRecord } from '../../../src/domain/checks/changes'
 import type { CheckTreeNode } from '../../../src/domain/checks/items'
 import { byId, type Data } from '../../data'
 import type { TaskCheckGroup } from '../../data/checks/checks'
+import { inLanguage } from '../../data/texts'
 import { clock, nextId, type Language } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
@@ -44,7 +45,7 @@ export const keepCheckRecord = (call: Call<object>, record: Partial<CheckRecord>
   const group = openGroup(data, record.woChecklistGroupId)
   const lines = (record.checklistRecLines ?? []).map((line) => {
     const item = data.checkItems.find(({ id, groupId }) => id === line.woChecklistId && groupId === group.id)
-    if (!item) throw new Refusal('检查项不存在')
+    if (!item) throw new Refusal('检查项不存在', 'The check does not exist')
     return { item, line }
   })
 
@@ -88,11 +89,11 @@ export const operations = [
     treeOf(data, groupOf(data, sent.woChecklistGroupId), user.language),
   ),
 
-  get<{ woChecklistGroupsId: string }>(area, 'getStdCheckRuleList', ({ data, sent }) =>
+  get<{ woChecklistGroupsId: string }>(area, 'getStdCheckRuleList', ({ data, user, sent }) =>
     byId(data.standards, groupOf(data, sent.woChecklistGroupsId).standardId).displayRules.map((rule) => ({
       displayFieldIds: rule.show.join(),
       hideFieldIds: rule.hide.join(),
-      rule: JSON.stringify(rule.when),
+      rule: JSON.stringify(inLanguage(rule.when, user.language)),
     })),
   ),
 

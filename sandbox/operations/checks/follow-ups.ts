@@ -1,6 +1,7 @@
 import { byId } from '../../data'
 import type { TaskCheckGroup } from '../../data/checks/checks'
 import type { FollowUpRule } from '../../data/checks/standards'
+import { inLanguage, text } from '../../data/texts'
 import { clock, nextId } from '../../data/values'
 import { get, post, type Call } from '../../operation'
 import { nextNumber } from '../numbering'
@@ -12,7 +13,8 @@ const create = (call: Call<object>, group: TaskCheckGroup, rule: FollowUpRule, i
   const source = byId(data.tasks, group.taskId)
   const order = byId(data.workOrders, source.woId)
   const item = byId(data.checkItems, itemId)
-  const name = `${order.name}：${byId(data.standardItems, item.standardItemId).name[user.language]}`
+  const { name: check } = byId(data.standardItems, item.standardItemId)
+  const name = text(`${order.name}：${check.zh_CN}`, `${inLanguage(order.name, 'en_US')}: ${check.en_US}`)
   const now = clock(world.now())
   const asset = data.assets.find(({ id }) => id === (item.answer?.assetId?.split(',')[0] ?? group.assetId))
   const common = {
@@ -75,7 +77,7 @@ export const operations = [
         id: rule.id,
         ruleId: rule.id,
         triggerType: rule.when ? 'AUTO' : 'MANUAL',
-        rule: rule.when && { rule: JSON.stringify(rule.when) },
+        rule: rule.when && { rule: JSON.stringify(inLanguage(rule.when, language)) },
         ...(rule.kind === 'SR'
           ? { srTypeId: rule.typeId, srType: typeName }
           : { woTypeId: rule.typeId, woType: typeName }),

@@ -61,8 +61,10 @@ export const operations = [
     ({ data, sent: { woopId, stdChecklistGroupIds: wanted = [] } }) => {
       const task = taskToChange(data, woopId)
       for (const { id, count } of wanted) {
-        if (!data.standards.find((each) => each.id === id)?.manual) throw new Refusal('该检查项组不允许手工添加')
-        if (!Number.isInteger(count) || count < 1 || count > mostCopies) throw new Refusal('数量不正确')
+        if (!data.standards.find((each) => each.id === id)?.manual)
+          throw new Refusal('该检查项组不允许手工添加', 'These checks cannot be added by hand')
+        if (!Number.isInteger(count) || count < 1 || count > mostCopies)
+          throw new Refusal('数量不正确', 'The quantity is not valid')
       }
       for (const { id, count } of wanted)
         for (let n = 0; n < count; n++) copyStandard(data, id, task.id, { byHand: true })
@@ -71,7 +73,8 @@ export const operations = [
 
   post<{ woChecklistGroupIds: string[] }>(area, 'deleteWoCheckListGroupBatchDelete', ({ data, sent }) => {
     const ids = sent.woChecklistGroupIds ?? []
-    if (!ids.every((id) => openGroup(data, id).byHand)) throw new Refusal('只能删除手工添加的检查项组')
+    if (!ids.every((id) => openGroup(data, id).byHand))
+      throw new Refusal('只能删除手工添加的检查项组', 'Only checks that were added by hand can be deleted')
     data.checkGroups = data.checkGroups.filter(({ id }) => !ids.includes(id))
     data.checkItems = data.checkItems.filter(({ groupId }) => !ids.includes(groupId))
   }),
@@ -82,10 +85,10 @@ export const operations = [
     ({ data, sent }) => {
       const group = openGroup(data, sent.woChecklistGroupsId)
       const standardItem = data.standardItems.find(({ id }) => id === sent.standardChecklistsId)
-      if (!standardItem) throw new Refusal('标准检查项不存在')
+      if (!standardItem) throw new Refusal('标准检查项不存在', 'The standard check does not exist')
       const parent = data.checkItems.find(({ id, groupId }) => id === sent.woChecklistsId && groupId === group.id)
       if (sent.woChecklistsId && (!parent || byId(data.standardItems, parent.standardItemId).valueType !== 'CLASS'))
-        throw new Refusal('只能在分组下插入检查项')
+        throw new Refusal('只能在分组下插入检查项', 'Checks can be inserted into groups only')
       copyItem(data, group.id, standardItem.id, parent?.id ?? '0')
     },
   ),

@@ -11,14 +11,15 @@ export const area = 'tova_maint_pf'
 
 export const groupOf = (data: Data, groupId: string | undefined) => {
   const group = data.checkGroups.find(({ id }) => id === groupId)
-  if (!group) throw new Refusal('检查项组不存在')
+  if (!group) throw new Refusal('检查项组不存在', 'These checks do not exist')
   return group
 }
 
 export const taskToChange = (data: Data, taskId: string | undefined) => {
   const task = data.tasks.find(({ id }) => id === taskId)
-  if (!task) throw new Refusal('任务不存在')
-  if (['PRECLOSED', 'CLOSED', 'CANCEL', 'UNABLE'].includes(task.status)) throw new Refusal('任务已结束，不能修改检查项')
+  if (!task) throw new Refusal('任务不存在', 'The task does not exist')
+  if (['PRECLOSED', 'CLOSED', 'CANCEL', 'UNABLE'].includes(task.status))
+    throw new Refusal('任务已结束，不能修改检查项', 'The task has ended: its checks can no longer be changed')
   return task
 }
 

@@ -53,7 +53,7 @@ export const operations = [
   // The centre that does the work answers for the order, too: by its planner, or that of the centre above it.
   get<{ woopWorkcenterId: string }>(area, 'GetWorkCenterInfoById', ({ data, sent }) => {
     const centre = data.workCentres.find(({ id }) => id === sent.woopWorkcenterId)
-    if (!centre) throw new Refusal('工作中心不存在')
+    if (!centre) throw new Refusal('工作中心不存在', 'The work centre does not exist')
     const plannerOf = (id: string) => data.members.find(({ planner, workCentreId }) => planner && workCentreId === id)
     return {
       workCenterId: centre.id,

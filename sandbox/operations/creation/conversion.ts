@@ -14,7 +14,8 @@ export const operations = [
   post<SentConversion>('tova_maint_pf', 'PostSrToWo', (call) => {
     const { data } = call
     const { serviceRequest, workOrder } = call.sent
-    if (!serviceRequest || !workOrder) throw new Refusal('服务请求和工作单不能为空')
+    if (!serviceRequest || !workOrder)
+      throw new Refusal('服务请求和工作单不能为空', 'The request or the work order is missing')
     const { id: srId } = serviceRequest
     const srAcceptId = serviceRequest.srAcceptId || linesOf(data, srId)[0]?.id
     const standing = ordersFrom(data, srId).filter(({ status }) => status !== 'CANCEL')

@@ -1,6 +1,7 @@
 import type { Data } from '../../data'
 import type { Report } from '../../data/on-site/records'
 import type { Task, WorkOrder } from '../../data/tasks/work'
+import { text } from '../../data/texts'
 import { clock, nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
@@ -51,12 +52,14 @@ export interface SentOrder extends Partial<Record<TextMember, Text>> {
 }
 
 const refuseGaps = (data: Data, sent: SentOrder, stored?: WorkOrder) => {
-  if (sent.woId && !stored) throw new Refusal('工作单不存在')
-  if (stored && !['DRAFT', 'REJECTED'].includes(stored.status)) throw new Refusal('工作单已提交，不能再修改')
-  if (!has(data.sites, sent.siteId) || !has(data.workOrderTypes, sent.woTypeId)) throw new Refusal('区域和类型不能为空')
+  if (sent.woId && !stored) throw new Refusal('工作单不存在', 'The work order does not exist')
+  if (stored && !['DRAFT', 'REJECTED'].includes(stored.status))
+    throw new Refusal('工作单已提交，不能再修改', 'The work order has been handed in and can no longer be changed')
+  if (!has(data.sites, sent.siteId) || !has(data.workOrderTypes, sent.woTypeId))
+    throw new Refusal('区域和类型不能为空', 'The site or the type is missing')
   if (sent.status === 'DRAFT') return
-  if (!has(data.priorities, sent.priorityId)) throw new Refusal('优先级不能为空')
-  if (!has(data.workCentres, sent.workcenterId)) throw new Refusal('工作中心不能为空')
+  if (!has(data.priorities, sent.priorityId)) throw new Refusal('优先级不能为空', 'The priority is missing')
+  if (!has(data.workCentres, sent.workcenterId)) throw new Refusal('工作中心不能为空', 'The work centre is missing')
 }
 
 /** A refused save leaves no row behind, and the stock as it was. */
@@ -212,7 +215,8 @@ export const saveOrder = (call: Call<object>, sent: SentOrder) =>
       })
     }
     if (order.status === 'APPROVED') applyProcedure(data, order, task)
-    if (order.status !== 'DRAFT') logWork(call, task, { text: '创建工作单', from: 'DRAFT' })
+    if (order.status !== 'DRAFT')
+      logWork(call, task, { text: text('创建工作单', 'Created the work order'), from: 'DRAFT' })
 
     return {
       id: order.id,
@@ -237,25 +241,32 @@ export const dropOrder = (data: Data, woId: string) => {
 
 export const operations = [
   post<SentOrder>(area, 'PostWorkOrderSave', (call) => {
-    if (!call.user.rights.WO_MAINT?.add) throw new Refusal('没有创建工作单的权限')
+    if (!call.user.rights.WO_MAINT?.add)
+      throw new Refusal('没有创建工作单的权限', 'You have no right to create work orders')
     return saveOrder(call, call.sent)
   }),
 
   post<{ woId: string }>(area, 'deleteWo', ({ data, sent: { woId = '' } }) => {
-    if (data.workOrders.find(({ id }) => id === woId)?.status !== 'DRAFT') throw new Refusal('只能删除草稿状态的工作单')
+    if (data.workOrders.find(({ id }) => id === woId)?.status !== 'DRAFT')
+      throw new Refusal('只能删除草稿状态的工作单', 'Only drafts of work orders can be deleted')
     dropOrder(data, woId)
   }),
 
   // The form deletes the stored lines of an order that it edits by reads.
   get<{ woMaterialId: string }>('tova_inv', 'deleteWoMaterial', ({ data, sent }) => {
     const demand = found(data.demands, sent.woMaterialId, '物料需求')
-    if (issuedOf(data, demand)) throw new Refusal('物料已被投入不允许取消')
+    if (issuedOf(data, demand))
+      throw new Refusal('物料已被投入不允许取消', 'The material has been issued: it can no longer be cancelled')
     data.demands = without(data.demands, demand)
   }),
 
   get<{ id: string }>(area, 'deleteWoMtlReturnreq', ({ data, sent }) => {
     const line = found(data.materialReturns, sent.id, '退料申请')
-    if (line.receipts.length) throw new Refusal('物料已入库，不能取消退回')
+    if (line.receipts.length)
+      throw new Refusal(
+        '物料已入库，不能取消退回',
+        'The storeroom has the material back: the return can no longer be cancelled',
+      )
     data.materialReturns = without(data.materialReturns, line)
   }),
 ]

@@ -7,6 +7,7 @@ import {
   type CustomerContact,
 } from '../../data/customers/customers'
 import { countries, divisions } from '../../data/customers/regions'
+import { text } from '../../data/texts'
 import { nextId, words, type Language, type Words } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post } from '../../operation'
@@ -18,7 +19,7 @@ const area = 'tova_interface_config'
 const extFields = [
   {
     fieldKey: 'tova_industry',
-    fieldName: '所属行业',
+    fieldName: text('所属行业', 'Industry'),
     fieldsRequired: false,
     baseDataType: 'tova_account_industry',
     needFields: 'id,number,name',
@@ -87,16 +88,21 @@ const numbered = <Key extends string, Entry extends Record<Key, string>>(
 export const operations = [
   get<{ id: string }>(area, 'getCustomerInfo', ({ data, sent, user }) => {
     const customer = data.customers.find(({ id }) => id === sent.id)
-    if (!customer) throw new Refusal('客户不存在')
+    if (!customer) throw new Refusal('客户不存在', 'The customer does not exist')
     return customerRecord(data, customer, user.language)
   }),
 
   post<SentCustomer>(area, 'saveCustomerInfo', ({ data: { customers }, sent, user: { language } }) => {
     const { name, partnerTypeCode, businessOrgId } = sent
-    if (!name || !partnerTypeCode || !businessOrgId) throw new Refusal('客户名称、伙伴类型和业务组织不能为空')
+    if (!name || !partnerTypeCode || !businessOrgId)
+      throw new Refusal(
+        '客户名称、伙伴类型和业务组织不能为空',
+        'The name, the type or the organisation of the customer is missing',
+      )
     const old = customers.find(({ id }) => id === sent.id)
-    if (sent.id && !old) throw new Refusal('客户不存在')
-    if (customers.some((other) => other !== old && other.name[language] === name)) throw new Refusal('客户名称已存在')
+    if (sent.id && !old) throw new Refusal('客户不存在', 'The customer does not exist')
+    if (customers.some((other) => other !== old && other.name[language] === name))
+      throw new Refusal('客户名称已存在', 'There is a customer of this name already')
 
     const addresses = customers.flatMap((each) => each.addresses)
     const contacts = customers.flatMap((each) => each.contacts)

@@ -52,10 +52,11 @@ const faultRow = ({ failureNodes }: Data, fault: Fault, language: Language) => {
 }
 
 const save = (data: Data, owner: Owner, lineId: unknown, sent: SentFault) => {
-  if (!faultTypes.some((type) => sent[`${type}Id`] || sent[`${type}Manual`])) throw new Refusal('故障信息不能为空')
+  if (!faultTypes.some((type) => sent[`${type}Id`] || sent[`${type}Manual`]))
+    throw new Refusal('故障信息不能为空', 'The fault is missing')
   if (!lineId) return addFault(data, owner, sent)
   const fault = data.faults.find(({ id }) => id === lineId)
-  if (!fault) throw new Refusal('该故障记录已不存在')
+  if (!fault) throw new Refusal('该故障记录已不存在', 'The fault no longer exists')
   return Object.assign(fault, contentOf(sent)).id
 }
 
@@ -74,14 +75,15 @@ export const operations = [
 
   post(area, 'PostWoFailuresSave', ({ data, sent }) => {
     const order = data.workOrders.find(({ id }) => id === sent.woId)
-    if (!order) throw new Refusal('工单不存在')
-    if (order.status === 'CLOSED') throw new Refusal('工单已关闭，不能修改故障信息')
+    if (!order) throw new Refusal('工单不存在', 'The work order does not exist')
+    if (order.status === 'CLOSED')
+      throw new Refusal('工单已关闭，不能修改故障信息', 'The work order is closed: its faults can no longer be changed')
     return save(data, { woId: order.id }, sent.woFailureId, sent)
   }),
 
   post(area, 'srFailuresSave', ({ data, sent }) => {
     const request = data.requests.find(({ id }) => id === sent.srId)
-    if (!request) throw new Refusal('服务请求不存在')
+    if (!request) throw new Refusal('服务请求不存在', 'The request does not exist')
     return save(data, { srId: request.id }, sent.srFailureId, sent)
   }),
 ]

@@ -38,7 +38,8 @@ export const operations = [
     for (const { objectType, objectId, appraisalLineId } of answers) {
       const known =
         objectType === 'WO' && data.workOrders.some(({ id, status }) => id === objectId && status !== 'CLOSED')
-      if (!known || !data.questions.some(({ id }) => id === appraisalLineId)) throw new Refusal('评价已关闭或不存在')
+      if (!known || !data.questions.some(({ id }) => id === appraisalLineId))
+        throw new Refusal('评价已关闭或不存在', 'The evaluation is closed or does not exist')
     }
     answers.forEach(({ objectId, appraisalLineId, value }) =>
       data.answers.set(answerKey(objectId, appraisalLineId), value),

@@ -1,3 +1,4 @@
+import { inLanguage } from '../../data/texts'
 import { get, post, type Call } from '../../operation'
 import { parseFilter } from '../../filter'
 import { sorted } from '../lists'
@@ -15,7 +16,9 @@ export const operations = [
     const { start, limit, title = '' } = call.sent
     const matches = parseFilter(`text CS '${title.replaceAll("'", "''")}'`)
     return sorted(own(call), ({ createdate }) => createdate, 'desc')
-      .filter((message) => matches(() => [message.title, message.content]))
+      .filter(({ title, content }) =>
+        matches(() => [title, content].flatMap((text) => [text, inLanguage(text, 'en_US')])),
+      )
       .slice(Number(start) || 0, limit ? Number(limit) : undefined)
       .map(({ personId: _, ...message }) => message)
   }),

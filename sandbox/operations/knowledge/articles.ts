@@ -1,5 +1,6 @@
 import { byId } from '../../data'
 import type { Article, ArticleGroup } from '../../data/knowledge/articles'
+import { inLanguage } from '../../data/texts'
 import { get, post, type Call } from '../../operation'
 
 const article = (
@@ -15,7 +16,10 @@ const article = (
     creator,
     createtime,
     readercount,
-    contentTag: body.replaceAll('src="/attachment/', `src="${origin}${centre.path}/attachment/`),
+    contentTag: inLanguage(body, user.language).replaceAll(
+      'src="/attachment/',
+      `src="${origin}${centre.path}/attachment/`,
+    ),
     rangeList: data.assets
       .filter(({ number }) => assets.includes(number))
       .map((asset) => ({ id: asset.id, assetId: asset.id, assetName: asset.name[user.language], locationId: '0' })),

@@ -1,4 +1,5 @@
 import type { Goods, Requisition } from '../../data/materials/task-materials'
+import { text } from '../../data/texts'
 import { nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post } from '../../operation'
@@ -36,10 +37,10 @@ export const requisitionRow = (reader: Reader, bill: Requisition) => {
   const invOuts = served.map((issue) => ({
     id: issue.billId,
     number: `OUT-1${issue.billId.slice(-3)}`,
-    billstatusText: '已审核',
+    billstatusText: text('已审核', 'Approved'),
     auditdate: issue.createdAt,
     auditorName: personName(reader, issue.personId),
-    txnTypeName: '维修领料',
+    txnTypeName: text('维修领料', 'Issue for maintenance'),
     invOutLineList: [billLine(reader, issue)],
   }))
   return {
@@ -89,14 +90,15 @@ export const operations = [
     const demand = found(data.demands, sent.woMaterialId, '物料需求')
     openTask(data, demand.woopId)
     const { qty } = goodsOf({ qty: sent.needQty })
-    if (qty < issuedOf(data, demand)) throw new Refusal('需求数量不能小于已投入数量')
+    if (qty < issuedOf(data, demand)) throw new Refusal('需求数量不能小于已投入数量', 'More has been issued already')
     Object.assign(demand, { qty, storeroomId: sent.warehouseId ?? '', locatorId: sent.locationId ?? '' })
   }),
 
   post<Line>('tova_maint_pf', 'DeleteWoMaterialInput', ({ data, sent }) => {
     const demand = found(data.demands, sent.woMaterialId, '物料需求')
     openTask(data, demand.woopId)
-    if (demand.inputCtl !== 'TEXT' && issuedOf(data, demand)) throw new Refusal('物料已被投入不允许取消')
+    if (demand.inputCtl !== 'TEXT' && issuedOf(data, demand))
+      throw new Refusal('物料已被投入不允许取消', 'The material has been issued: it can no longer be cancelled')
     data.demands = without(data.demands, demand)
   }),
 
@@ -110,7 +112,7 @@ export const operations = [
 
   post<{ siteId: string; materials: Line[] }>('tova_inv', 'saveMaterialreqbiInfo', (call) => {
     const { data, sent } = call
-    if (!sent.materials?.length) throw new Refusal('申请单没有物料')
+    if (!sent.materials?.length) throw new Refusal('申请单没有物料', 'The requisition has no materials')
     const first = BigInt(
       nextId(
         'requisitionLines',
@@ -120,7 +122,8 @@ export const operations = [
     const lines = sent.materials.map((line, n) => {
       const demand = found(data.demands, line.srcsysbillentryid, '物料需求')
       const other = requisitionOf(data, demand)
-      if (other) throw new Refusal(`该需求已在申请单 ${other.number} 中`)
+      if (other)
+        throw new Refusal(`该需求已在申请单 ${other.number} 中`, `Requisition ${other.number} asks for this already`)
       const goods = goodsOf({
         ...line,
         materialId: demand.materialId,
@@ -141,7 +144,11 @@ export const operations = [
   post<{ lineIds: string[] }>('tova_inv', 'deleteMaterialreqbiInfo', ({ data, sent }) => {
     const named = ({ id }: { id: string }) => sent.lineIds?.includes(id)
     for (const bill of data.requisitions.filter(({ lines }) => lines.some(named))) {
-      if (['B', 'C'].includes(bill.status)) throw new Refusal(`申请单 ${bill.number} 已出库，不能取消`)
+      if (['B', 'C'].includes(bill.status))
+        throw new Refusal(
+          `申请单 ${bill.number} 已出库，不能取消`,
+          `Requisition ${bill.number} has been issued and cannot be cancelled`,
+        )
       if (bill.lines.every(named)) bill.status = 'D'
       else bill.lines = bill.lines.filter((line) => !named(line))
     }

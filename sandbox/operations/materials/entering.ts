@@ -22,7 +22,7 @@ export const goodsOf = (
     serials?: SentSerial[] | null
   },
 ): Goods => {
-  if (!(Number(sent.qty) > 0)) throw new Refusal('数量必须大于 0')
+  if (!(Number(sent.qty) > 0)) throw new Refusal('数量必须大于 0', 'The quantity must be more than 0')
   return {
     materialId: sent.materialId || '0',
     qty: Number(sent.qty),
@@ -45,7 +45,11 @@ export const signedBy = ({ user }: Pick<Call, 'user'>) => ({ personId: user.id, 
 /** The ids of a task whose materials may still be changed. */
 export const openTask = ({ tasks }: Data, woopId: Text | undefined) => {
   const task = found(tasks, woopId, '任务')
-  if (['CLOSED', 'CANCEL'].includes(task.status)) throw new Refusal('任务已关闭或取消，不能修改物料')
+  if (['CLOSED', 'CANCEL'].includes(task.status))
+    throw new Refusal(
+      '任务已关闭或取消，不能修改物料',
+      'The task is closed or cancelled: its materials can no longer be changed',
+    )
   return { woId: task.woId, woopId: task.id }
 }
 

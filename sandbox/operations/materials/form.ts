@@ -1,4 +1,5 @@
 import type { Data } from '../../data'
+import { text } from '../../data/texts'
 import { nextId, words } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
@@ -85,7 +86,8 @@ export const saveUsedParts = (call: Writer, records: Entry[], woopId: string) =>
   const { data } = call
   for (const record of records) {
     const part = record.id ? found(data.reworkParts, record.id, '返修件') : undefined
-    if (part?.warehouseStatus === 'OUT') throw new Refusal(`返修件 ${part.number} 的状态已改变`)
+    if (part?.warehouseStatus === 'OUT')
+      throw new Refusal(`返修件 ${part.number} 的状态已改变`, `The state of rework part ${part.number} has changed`)
     const material = part && found(data.materials, part.materialId, '物料')
     addDemand(call, {
       ...openTask(data, woopId),
@@ -119,7 +121,7 @@ const saveRework = (call: Call, issuing: boolean) => {
     found(data.materials, record.materialId, '物料')
     const part = record.id ? found(data.reworkParts, record.id, '返修件') : undefined
     if (part && part.warehouseStatus !== (issuing ? 'IN' : 'OUT'))
-      throw new Refusal(`返修件 ${part.number} 的状态已改变`)
+      throw new Refusal(`返修件 ${part.number} 的状态已改变`, `The state of rework part ${part.number} has changed`)
   }
 
   for (const record of records) {
@@ -153,7 +155,7 @@ export const operations = [
         fieldId: field.fieldLogo,
         fieldName: field.fieldLabel,
         fieldDefault: '',
-        tips: values.length ? '请选择' : '请输入或扫描',
+        tips: values.length ? text('请选择', 'Please choose') : text('请输入或扫描', 'Type or scan'),
         assistInput: scan ? 'SCAN' : '',
         fieldsVisible: ',1,2,3,',
         fieldsRequired: required ? ',1,' : '',
@@ -226,13 +228,13 @@ export const operations = [
   post<DemandSave>('tova_purchases', 'postMaterialDemandSave', (call) => {
     const { data, sent } = call
     const entries = sent.materialDemandDTOList ?? []
-    if (!entries.length) throw new Refusal('请至少录入一行物料')
+    if (!entries.length) throw new Refusal('请至少录入一行物料', 'Please enter at least one material')
     const priceOf = (entry: Entry) => data.materials.find(({ id }) => id === entry.itemsId)?.price ?? 0
     const approved =
       sent.isInput && total(entries.map((entry) => priceOf(entry) * Number(entry.needQty))) >= approvalLimit
     if (approved && sent.participantIds === undefined) return { maps: [{ participants: approvers(call) }] }
     saveMaterialLines(call, sent)
-    return approved ? { flowInfo: '已提交审批' } : { maps: [] }
+    return approved ? { flowInfo: text('已提交审批', 'Sent for approval') } : { maps: [] }
   }),
 
   post(area, 'PostReworkPartSaveApi', (call) => saveRework(call, true)),

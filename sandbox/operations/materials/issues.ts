@@ -77,7 +77,8 @@ export const operations = [
     const { data, sent } = call
     const demand = found(data.demands, sent.id, '物料需求')
     openTask(data, demand.woopId)
-    if (sent.materialId !== demand.materialId) throw new Refusal('所选物料与需求不符')
+    if (sent.materialId !== demand.materialId)
+      throw new Refusal('所选物料与需求不符', 'This is not the material that is needed')
     addIssue(call, demand, takeOut(data, leaving(sent as Line, sent.materialId)))
   }),
 
@@ -93,20 +94,23 @@ export const operations = [
       return void data.issues.push({ ...entered, ...signedBy(call), ...unbilled, id: nextId('issues', data.issues) })
     }
     const issue = found(data.issues, sent.woMaterialInputId, '投料记录')
-    if (issue.issueType !== 'MANUAL') throw new Refusal('出库生成的投料记录不能修改')
+    if (issue.issueType !== 'MANUAL')
+      throw new Refusal('出库生成的投料记录不能修改', 'This record comes from the storeroom and cannot be changed')
     Object.assign(issue, entered, { configuration: issue.configuration })
   }),
 
   post<Line>(area, 'deleteWoMaterialsInputInfo', ({ data, sent }) => {
     const issue = found(data.issues, sent.woMaterialInputId, '投料记录')
-    if (issue.issueType !== 'MANUAL') throw new Refusal('出库生成的投料记录不能删除')
+    if (issue.issueType !== 'MANUAL')
+      throw new Refusal('出库生成的投料记录不能删除', 'This record comes from the storeroom and cannot be deleted')
     data.issues = without(data.issues, issue)
   }),
 
   post<Line>(area, 'deleteMaterialreqoInfo', ({ data, sent }) => {
     const issue = data.issues.find(({ billId }) => billId === sent.id)
-    if (!issue) throw new Refusal('领料出库单不存在')
-    if (returnedOf(data, issue)) throw new Refusal('物料已有退回，不能删除')
+    if (!issue) throw new Refusal('领料出库单不存在', 'The issue does not exist')
+    if (returnedOf(data, issue))
+      throw new Refusal('物料已有退回，不能删除', 'Some of the material was returned: the record cannot be deleted')
     moving(data, () => putIn(data, issue))
     data.issues = without(data.issues, issue)
   }),
@@ -125,7 +129,8 @@ export const operations = [
           lot: line.returnLot,
         })
         const issue = line.materialsInputId ? found(data.issues, line.materialsInputId, '投料记录') : undefined
-        if (issue && total([returnedOf(data, issue), goods.qty]) > issue.qty) throw new Refusal('退回数量超过投入数量')
+        if (issue && total([returnedOf(data, issue), goods.qty]) > issue.qty)
+          throw new Refusal('退回数量超过投入数量', 'No more can come back than was issued')
         const task = openTask(data, issue?.woopId ?? data.tasks.find(({ woId }) => woId === line.woId)?.id)
         putIn(data, goods)
         return { ...task, ...goods, issueId: issue?.id ?? '0' }
@@ -146,13 +151,18 @@ export const operations = [
   post<Line>('tova_maint_pf', 'updateWoMtlReturnreq', ({ data, sent }) => {
     const line = found(data.materialReturns, sent.id, '退料申请')
     const { qty } = goodsOf({ qty: sent.returnNeedQty })
-    if (qty < total(line.receipts.map((receipt) => receipt.qty))) throw new Refusal('退回数量不能小于已退回数量')
+    if (qty < total(line.receipts.map((receipt) => receipt.qty)))
+      throw new Refusal('退回数量不能小于已退回数量', 'More has come back already')
     line.qty = qty
   }),
 
   post<Line>('tova_maint_pf', 'deleteWoMtlReturnreq', ({ data, sent }) => {
     const line = found(data.materialReturns, sent.id, '退料申请')
-    if (line.receipts.length) throw new Refusal('物料已入库，不能取消退回')
+    if (line.receipts.length)
+      throw new Refusal(
+        '物料已入库，不能取消退回',
+        'The storeroom has the material back: the return can no longer be cancelled',
+      )
     data.materialReturns = without(data.materialReturns, line)
   }),
 

@@ -47,10 +47,11 @@ const asKept = <Value>(sent: Value) =>
   JSON.parse(JSON.stringify(sent).replace(/"(\d{4})\/(\d\d)\/(\d\d)( [\d:]{8})?"/g, '"$1-$2-$3$4"')) as Value
 
 export const checkAsset = (data: Data, { assetClassId, name, serialNumber }: Partial<NewAsset>, stored?: Asset) => {
-  if (!categories.some((category) => category.id === assetClassId)) throw new Refusal('资产类别不存在')
-  if (!name?.trim()) throw new Refusal('请填写设备名称')
+  if (!categories.some((category) => category.id === assetClassId))
+    throw new Refusal('资产类别不存在', 'There is no such category of equipment')
+  if (!name?.trim()) throw new Refusal('请填写设备名称', 'The name of the equipment is missing')
   if (serialNumber && data.assets.some((asset) => asset !== stored && asset.more?.serialNumber === serialNumber)) {
-    throw new Refusal('序列号已存在')
+    throw new Refusal('序列号已存在', 'This serial number exists already')
   }
 }
 

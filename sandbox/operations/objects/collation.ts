@@ -15,14 +15,15 @@ type Collated = NewAsset & { id: string; woopId: string }
 
 const unfinishedOrder = (data: Data, woId: string | undefined) => {
   const order = data.workOrders.find(({ id }) => id === woId)
-  if (!order) throw new Refusal('工作单不存在')
-  if (['CLOSED', 'CANCEL', 'UNABLE'].includes(order.status)) throw new Refusal('工作单已结束，不能再修改')
+  if (!order) throw new Refusal('工作单不存在', 'The work order does not exist')
+  if (['CLOSED', 'CANCEL', 'UNABLE'].includes(order.status))
+    throw new Refusal('工作单已结束，不能再修改', 'The work order has ended and can no longer be changed')
   return order
 }
 
 const assetOf = (data: Data, assetId: string | undefined) => {
   const asset = data.assets.find(({ id }) => id === assetId)
-  if (!asset) throw new Refusal('设备不存在')
+  if (!asset) throw new Refusal('设备不存在', 'The equipment does not exist')
   return asset
 }
 
@@ -71,11 +72,16 @@ export const operations = [
     const order = unfinishedOrder(data, sent.woId)
     if (sent.id) {
       const asset = assetOf(data, sent.id)
-      if (asset.more?.sourceWoId !== order.id) throw new Refusal('只能删除由本工单创建的设备')
+      if (asset.more?.sourceWoId !== order.id)
+        throw new Refusal(
+          '只能删除由本工单创建的设备',
+          'Only equipment that this work order has created can be deleted',
+        )
       const isUsed =
         data.workOrders.some((other) => other !== order && other.assetId === asset.id) ||
         data.backupSwitches.some(({ upAssetId, downAssetId }) => [upAssetId, downAssetId].includes(asset.id))
-      if (isUsed) throw new Refusal('设备已被其他单据引用，不能删除')
+      if (isUsed)
+        throw new Refusal('设备已被其他单据引用，不能删除', 'Other records name this equipment: it cannot be deleted')
       const bom = data.boms.find(({ assetId }) => assetId === asset.id)
       data.bomLines = data.bomLines.filter(({ bomId }) => bomId !== bom?.id)
       data.boms = data.boms.filter((each) => each !== bom)
@@ -89,8 +95,10 @@ export const operations = [
     'postAssetBomSaveWithWoop',
     ({ data, sent: { assetId, assetBomLineList: added = [] } }) => {
       const asset = assetOf(data, assetId)
-      if (added.some(({ itemId }) => !data.materials.some(({ id }) => id === itemId))) throw new Refusal('物料不存在')
-      if (added.some(({ quantitys }) => !(quantitys > 0))) throw new Refusal('数量必须大于0')
+      if (added.some(({ itemId }) => !data.materials.some(({ id }) => id === itemId)))
+        throw new Refusal('物料不存在', 'The material does not exist')
+      if (added.some(({ quantitys }) => !(quantitys > 0)))
+        throw new Refusal('数量必须大于0', 'The quantity must be more than 0')
       const bomId = data.boms.find((bom) => bom.assetId === asset.id)?.id ?? addBom(data, asset, [])
       for (const { itemId: materialId, quantitys: quantity } of added) {
         const place = { id: nextId('bomLines', data.bomLines), bomId, parentId: '0' }

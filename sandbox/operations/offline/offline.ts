@@ -13,8 +13,9 @@ const isLocked = ({ more }: Task) => more?.offlineStatus === 'OFFLINE'
 /** A task that nobody else has taken along. */
 const taskFor = ({ data, user }: Call<object>, woopId: string | undefined) => {
   const task = data.tasks.find(({ id }) => id === woopId)
-  if (!task) throw new Refusal('任务不存在')
-  if (isLocked(task) && (task.more?.offlineBy ?? user.id) !== user.id) throw new Refusal('任务已被他人离线下载')
+  if (!task) throw new Refusal('任务不存在', 'The task does not exist')
+  if (isLocked(task) && (task.more?.offlineBy ?? user.id) !== user.id)
+    throw new Refusal('任务已被他人离线下载', 'Somebody else has taken the task offline')
   return task
 }
 

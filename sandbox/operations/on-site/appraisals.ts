@@ -6,7 +6,7 @@ import { area } from './task'
 
 const notify = ({ data, sent }: Call<{ appraisalResultsId: string }>) => {
   const request = data.appraisalRequests.find(({ id }) => id === sent.appraisalResultsId)
-  if (request?.status !== 'DRAFT') throw new Refusal('该评价无需通知')
+  if (request?.status !== 'DRAFT') throw new Refusal('该评价无需通知', 'Nobody needs to be told of this evaluation')
 }
 
 /** Who is asked to accept finished work, or to rate it. */
@@ -25,7 +25,7 @@ export const operations = [
   post(area, 'pushWxMsg', notify),
 
   post<{ id: string }>(area, 'getAppraisalTempletsDetailOne', ({ sent }) => {
-    if (sent.id !== acceptanceTemplate.id) throw new Refusal('评价模板不存在')
+    if (sent.id !== acceptanceTemplate.id) throw new Refusal('评价模板不存在', 'The evaluation has no template')
     return acceptanceTemplate
   }),
 

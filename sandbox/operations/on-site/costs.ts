@@ -28,7 +28,8 @@ const costFiles = 'tk_tova_wo_costs_atts'
 /** Books a cost line on a task, in place of the one with the same id. */
 export const keepCost = (call: Call<object>, task: Task, line: Partial<SentCost>) => {
   const { data } = call
-  if (!formRow(data, 'tova_wo_costtype', line.typeCode)) throw new Refusal('费用类型不存在')
+  if (!formRow(data, 'tova_wo_costtype', line.typeCode))
+    throw new Refusal('费用类型不存在', 'There is no such type of cost')
   const cost: Cost = {
     id: line.id || nextId('costs', data.costs),
     woId: task.woId,
@@ -88,7 +89,7 @@ export const operations = [
 
   post<SentCost>(area, 'putWoCostOne', (call) => {
     const cost = call.data.costs.find(({ id }) => id === call.sent.id)
-    if (!cost) throw new Refusal('费用记录不存在')
+    if (!cost) throw new Refusal('费用记录不存在', 'The cost does not exist')
     keepCost(call, openTask(call.data, cost.taskId), call.sent)
   }),
 

@@ -49,7 +49,7 @@ interface Entry {
 const entering = ({ data, sent, world }: Call<Entry>) => {
   const task = openTask(data, sent.woopId)
   const member = data.members.find(({ id }) => id === sent.workCenterPeopleId)
-  if (!member) throw new Refusal('工作中心人员不存在')
+  if (!member) throw new Refusal('工作中心人员不存在', 'This person is not in the work centre')
   return { task, memberId: member.id, start: booked(sent.startTime) || clock(world.now()) }
 }
 
@@ -80,7 +80,7 @@ export const operations = [
 
   post<Entry>(area, 'postWoLaborEnter', (call) => {
     const { task, memberId, start } = entering(call)
-    if (openStays(call.data, task, memberId).length) throw new Refusal('该人员已在场')
+    if (openStays(call.data, task, memberId).length) throw new Refusal('该人员已在场', 'This person is on site already')
     if (call.sent.actualInvest === 'N') join(task, memberId)
     else enter(call.data, task, memberId, start)
   }),
@@ -88,19 +88,19 @@ export const operations = [
   post<Entry>(area, 'postWoLaborEnterAndExit', (call) => {
     const { task, memberId, start } = entering(call)
     const end = booked(call.sent.endTime)
-    if (end < start) throw new Refusal('离场时间不能早于入场时间')
+    if (end < start) throw new Refusal('离场时间不能早于入场时间', 'Nobody can leave before he has come')
     enter(call.data, task, memberId, start, end)
   }),
 
   post<Entry>(area, 'postWoLaborExit', (call) => {
     const { task, memberId, start: now } = entering(call)
-    if (!openStays(call.data, task, memberId).length) throw new Refusal('该人员不在场')
+    if (!openStays(call.data, task, memberId).length) throw new Refusal('该人员不在场', 'This person is not on site')
     leave(call.data, task, now, memberId)
   }),
 
   post<{ woLaborId: string }>(area, 'deleteWoLaborDetail', ({ data, sent }) => {
     const stay = data.stays.find(({ id }) => id === sent.woLaborId)
-    if (!stay) throw new Refusal('工时记录不存在')
+    if (!stay) throw new Refusal('工时记录不存在', 'The labour record does not exist')
     openTask(data, stay.taskId)
     data.stays.splice(data.stays.indexOf(stay), 1)
   }),

@@ -10,7 +10,7 @@ import { area, booked, openTask } from './task'
 
 export const keepReport = (call: Call<object>, task: Task, sent: Partial<Report>) => {
   const { types = '', reasons = '', predictEffect = '', remedy = '', temporaryCtl = '', notes = '' } = sent
-  if (!reportTypes[types] || !reasons) throw new Refusal('报备类型和原因不能为空')
+  if (!reportTypes[types] || !reasons) throw new Refusal('报备类型和原因不能为空', 'The type or the reason is missing')
   const id = nextId('reports', call.data.reports)
   call.data.reports.push({
     id,

@@ -21,7 +21,7 @@ export const operations = [
   post<SignIn & { sourceDocumentId: string }>(area, 'postSignInSave', ({ data, sent, user, world }) => {
     const task = openTask(data, sent.sourceDocumentId)
     const { type = '', seq = 0, scanResult, mapLocation, assetLocationId, routeId, routeType } = sent
-    if (!['PHOTO', 'SCAN', 'POSITION'].includes(type)) throw new Refusal('签到方式不正确')
+    if (!['PHOTO', 'SCAN', 'POSITION'].includes(type)) throw new Refusal('签到方式不正确', 'This is no way to sign in')
     const id = nextId('signIns', data.signIns)
     const createTime = booked(sent.createTime) || clock(world.now())
     const proof = { scanResult, mapLocation, assetLocationId, routeId, routeType }
@@ -31,7 +31,7 @@ export const operations = [
 
   post<{ formMark: string; pkId: string; attachmentInfo: SentFile[] }>('tova_base_data', 'postFileLogSave', (call) => {
     const { formMark, pkId, attachmentInfo = [] } = call.sent
-    if (!formMark || !pkId) throw new Refusal('缺少单据标识')
+    if (!formMark || !pkId) throw new Refusal('缺少单据标识', 'The record is not named')
     linkFiles(call, formMark, pkId, attachmentInfo)
   }),
 ]

@@ -82,13 +82,14 @@ export const operations = [
   post<{ woToolEntryDTOList: SentTool[] }>(area, 'saveWoToolEntryOneLine', ({ data, sent }) => {
     const lines = sent.woToolEntryDTOList ?? []
     const task = openTask(data, lines[0]?.woopId)
-    if (lines.some(({ toolName, typeCode }) => !toolName || !toolTypes[typeCode])) throw new Refusal('工器具信息不完整')
+    if (lines.some(({ toolName, typeCode }) => !toolName || !toolTypes[typeCode]))
+      throw new Refusal('工器具信息不完整', 'The tool lacks a name or a type')
     for (const line of lines) keepTool(data, task, line)
   }),
 
   post<{ toolsId: string }>(area, 'DeleteWoTabLineInfo', ({ data, sent }) => {
     const tool = data.tools.find(({ id }) => id === sent.toolsId)
-    if (!tool) throw new Refusal('工器具记录不存在')
+    if (!tool) throw new Refusal('工器具记录不存在', 'The tool is no longer listed')
     openTask(data, tool.taskId)
     data.tools.splice(data.tools.indexOf(tool), 1)
   }),

@@ -2,6 +2,7 @@ import { byId, type Data } from '../../data'
 import type { Member } from '../../data/people/people'
 import { workshops, type WorkCentre } from '../../data/people/work-centres'
 import { faultType } from '../../data/requests/request-types'
+import { text } from '../../data/texts'
 import { id } from '../../data/values'
 import { get, post, type Call } from '../../operation'
 import { among, anyHolds } from '../lists'
@@ -42,7 +43,13 @@ const centreRow = ({ data, user }: Asking, centre: WorkCentre) => {
     hasWorkCenterPeople: data.members.some(({ workCentreId }) => workCentreId === centre.id),
     workCenterDispatch: true,
     mapLocations: workshop
-      ? { ...workshop, province: '湖南省', city: '长沙市', distric: '岳麓区', name: workshop.name[user.language] }
+      ? {
+          ...workshop,
+          province: text('湖南省', 'Hunan'),
+          city: text('长沙市', 'Changsha'),
+          distric: text('岳麓区', 'Yuelu'),
+          name: workshop.name[user.language],
+        }
       : null,
   }
 }

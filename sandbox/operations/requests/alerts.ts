@@ -1,6 +1,7 @@
 import { byId, type Data } from '../../data'
 import { faultType } from '../../data/requests/request-types'
 import type { Alert } from '../../data/requests/requests'
+import { inLanguage, text } from '../../data/texts'
 import { id } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
@@ -21,7 +22,11 @@ const mayHandle = ({ data, user }: Call<object>, alert: Alert) =>
 
 const openAlert = (call: Call<object>, alertId: unknown) => {
   const alert = call.data.alerts.find((each) => each.id === alertId)
-  if (!alert || !mayHandle(call, alert)) throw new Refusal('告警已处理，或您没有处理它的权限')
+  if (!alert || !mayHandle(call, alert))
+    throw new Refusal(
+      '告警已处理，或您没有处理它的权限',
+      'The alert has been dealt with, or you have no right to do so',
+    )
   return alert
 }
 
@@ -85,7 +90,7 @@ export const operations = [
   }),
 
   post<{ billId: string; operationKey: string }>(area, 'postInvokeBillOperation', (call) => {
-    if (call.sent.operationKey !== 'manual_close') throw new Refusal('没有这个操作')
+    if (call.sent.operationKey !== 'manual_close') throw new Refusal('没有这个操作', 'There is no such step')
     openAlert(call, call.sent.billId).status = 'CLOSED'
   }),
 
@@ -93,7 +98,14 @@ export const operations = [
     const { data, sent } = call
     const alert = openAlert(call, sent.id)
     const { name, siteId, assetId, locationId } = alert
-    const facts = { name, description: `${alert.number} ${name}`, siteId, assetId, locationId, priorityId }
+    const facts = {
+      name,
+      description: text(`${alert.number} ${name}`, `${alert.number} ${inLanguage(name, 'en_US')}`),
+      siteId,
+      assetId,
+      locationId,
+      priorityId,
+    }
     const centre =
       data.workCentres.find((each) => each.siteId === siteId && each.parentId !== '0') ?? data.workCentres[0]!
     const book = (kind: 'SR' | 'WO', recordId: string, billId = recordId) => {

@@ -4,6 +4,7 @@ import { requestStatusText, type AcceptLine, type RequestLog } from '../../data/
 import { requestRules } from '../../data/requests/request-types'
 import type { ServiceRequest } from '../../data/requests/requests'
 import { requestStatuses, type RequestStatus } from '../../data/statuses'
+import { text } from '../../data/texts'
 import { clock, nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
 import type { Call } from '../../operation'
@@ -12,14 +13,17 @@ import type { Call } from '../../operation'
 
 export const requestOf = (data: Data, srId: unknown) => {
   const request = data.requests.find(({ id }) => id === srId)
-  if (!request) throw new Refusal('服务请求不存在')
+  if (!request) throw new Refusal('服务请求不存在', 'The request does not exist')
   return request
 }
 
 export const requestIn = (data: Data, srId: unknown, statuses: RequestStatus[]) => {
   const request = requestOf(data, srId)
   if (statuses.includes(request.status)) return request
-  throw new Refusal(`当前状态为“${requestStatuses[request.status].zh_CN}”，不能执行此操作`)
+  throw new Refusal(
+    `当前状态为“${requestStatuses[request.status].zh_CN}”，不能执行此操作`,
+    `This cannot be done in the status “${requestStatuses[request.status].en_US}”`,
+  )
 }
 
 export const linesOf = ({ acceptLines }: Data, srId: string) => acceptLines.filter((line) => line.srId === srId)
@@ -54,11 +58,13 @@ export const mustAnswerFor = ({ data, user }: Call<object>, request: ServiceRequ
           (place.planner || byId(data.workCentres, place.workCentreId).kind === 'SERVICE')),
     ),
   )
-  if (!answers && !overseerOf(data, request, user)) throw new Refusal('您没有执行此操作的权限')
+  if (!answers && !overseerOf(data, request, user))
+    throw new Refusal('您没有执行此操作的权限', 'You have no right to do this')
 }
 
 export const mustHaveReported = ({ user }: Call<object>, request: ServiceRequest) => {
-  if (request.reporterId !== user.id) throw new Refusal('只有申请人可以执行此操作')
+  if (request.reporterId !== user.id)
+    throw new Refusal('只有申请人可以执行此操作', 'Only who has made the request may do this')
 }
 
 /** Writes into the time line, and moves the request to the status `to` when one is named. */
@@ -138,7 +144,7 @@ export const convertRequest = <Saved extends { id: string }>(
   const request = requestIn(data, srId, waits ? ['ACCEPTED'] : ['APPROVED', 'ACCEPTED'])
   mustAnswerFor(call, request)
   const line = linesOf(data, request.id).find(({ id }) => !srAcceptId || id === srAcceptId)
-  if (!line) throw new Refusal('受理记录不存在')
+  if (!line) throw new Refusal('受理记录不存在', 'Nobody is asked to take on this request')
 
   const saved = save()
   const order = byId(data.workOrders, saved.id)
@@ -147,7 +153,10 @@ export const convertRequest = <Saved extends { id: string }>(
     data.origins.push({ kind: 'WO', recordId: order.id, sourceKind: 'SR', sourceId: request.id })
   }
   stopClocks(call, request)
-  logRequest(call, request, { text: `创建工作单 ${order.number}`, to: 'ACCEPTED' })
+  logRequest(call, request, {
+    text: text(`创建工作单 ${order.number}`, `Created work order ${order.number}`),
+    to: 'ACCEPTED',
+  })
   followOrder(call, order.id)
   return saved
 }

@@ -5,6 +5,7 @@ import { requestFields, requestRules } from '../../data/requests/request-types'
 import type { ServiceRequest } from '../../data/requests/requests'
 import { solutionFields } from '../../data/solutions/solutions'
 import type { WorkOrder } from '../../data/tasks/work'
+import { inLanguage, text } from '../../data/texts'
 import { words, type Words } from '../../data/values'
 import { get } from '../../operation'
 import { memberName, orderRow, requestRow } from '../rows'
@@ -94,20 +95,44 @@ const requestRecord = (data: Data, request: ServiceRequest, user: Person) => {
     warrantyText: texts[record.warranty],
     maintenanceTimeText: texts[record.maintenanceTime],
     appointmentName: texts[record.appointmentCode],
-    mapLocSourceName: record.mapLocation?.country ? '地图位置' : '',
+    mapLocSourceName: record.mapLocation?.country ? text('地图位置', 'From the map') : '',
   }
 }
 
 const furtherDown = (data: Data, sourceId?: string): WorkOrder[] =>
   ordersFrom(data, sourceId).flatMap((order) => [order, ...furtherDown(data, order.id)])
 
+const hour = text('小时', 'hour')
+
 const contractPrices = {
-  人工: [
-    { lineName: '机械维修工时', lineNumber: 'L-01', price: 120, unit: '小时', desc: '工作日白班，夜班另加五成' },
-    { lineName: '电气维修工时', lineNumber: 'L-02', price: 130, unit: '小时', desc: '' },
+  [text('人工', 'Labour')]: [
+    {
+      lineName: text('机械维修工时', 'Mechanic'),
+      lineNumber: 'L-01',
+      price: 120,
+      unit: hour,
+      desc: text('工作日白班，夜班另加五成', 'On working days; half as much again at night'),
+    },
+    { lineName: text('电气维修工时', 'Electrician'), lineNumber: 'L-02', price: 130, unit: hour, desc: '' },
   ],
-  外协: [{ lineName: '起重吊装', lineNumber: 'S-01', price: 400, unit: '小时', desc: '25 吨以内，含司机' }],
-  '': [{ lineName: '市内交通', lineNumber: 'T-01', price: 25.5, unit: '次', desc: '' }],
+  [text('外协', 'Outside services')]: [
+    {
+      lineName: text('起重吊装', 'Lifting'),
+      lineNumber: 'S-01',
+      price: 400,
+      unit: hour,
+      desc: text('25 吨以内，含司机', 'Up to 25 tonnes, with a driver'),
+    },
+  ],
+  '': [
+    {
+      lineName: text('市内交通', 'Travel in town'),
+      lineNumber: 'T-01',
+      price: 25.5,
+      unit: text('次', 'times'),
+      desc: '',
+    },
+  ],
 }
 
 /** One request with everything around it. */
@@ -148,5 +173,7 @@ export const operations = [
       sent.distrType === 'tova_wo_solution' ? solutionFields : (requestFields[sent.woTypeId ?? ''] ?? []),
   })),
 
-  get('tova_sr', 'getPriceRowList', () => contractPrices),
+  get('tova_sr', 'getPriceRowList', ({ user }) =>
+    Object.fromEntries(Object.entries(contractPrices).map(([group, rows]) => [inLanguage(group, user.language), rows])),
+  ),
 ]

@@ -31,12 +31,14 @@ type SentRequest = Partial<Record<TextMember, Text>> & {
 }
 
 const refuseGaps = ({ data, user, sent }: Call<SentRequest>, isDraft: boolean) => {
-  if (!user.rights.SR?.add && !user.external) throw new Refusal('没有创建服务请求的权限')
-  if (!has(data.sites, sent.siteId) || !has(data.requestTypes, sent.srTypeId)) throw new Refusal('区域和类型不能为空')
+  if (!user.rights.SR?.add && !user.external)
+    throw new Refusal('没有创建服务请求的权限', 'You have no right to create requests')
+  if (!has(data.sites, sent.siteId) || !has(data.requestTypes, sent.srTypeId))
+    throw new Refusal('区域和类型不能为空', 'The site or the type is missing')
   if (isDraft) return
-  if (!has(data.priorities, sent.priorityId)) throw new Refusal('优先级不能为空')
+  if (!has(data.priorities, sent.priorityId)) throw new Refusal('优先级不能为空', 'The priority is missing')
   if (!sent.srAcceptList?.length || !sent.srAcceptList.every((line) => has(data.workCentres, line.workcenterId))) {
-    throw new Refusal('受理方不能为空')
+    throw new Refusal('受理方不能为空', 'Nobody is named to take on the request')
   }
 }
 

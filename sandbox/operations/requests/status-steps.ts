@@ -1,8 +1,9 @@
 import { byId } from '../../data'
 import type { RequestStatus } from '../../data/statuses'
+import { text } from '../../data/texts'
 import { Refusal } from '../../envelope'
 import { post, type Call } from '../../operation'
-import { memberName } from '../rows'
+import { receiverName } from '../rows'
 import { linesOf, logRequest, mustAnswerFor, mustHaveReported, requestIn, stopClocks } from './books'
 
 const area = 'tova_maint_pf'
@@ -21,7 +22,7 @@ const withReason =
     const request = requestIn(call.data, call.sent[id], from)
     by(call, request)
     const description = String(call.sent[reason] ?? '').trim()
-    if (!description) throw new Refusal('请填写原因')
+    if (!description) throw new Refusal('请填写原因', 'Please give a reason')
     stopClocks(call, request)
     logRequest(call, request, { to, description })
   }
@@ -42,12 +43,15 @@ export const operations = [
     const lines = linesOf(data, request.id)
     const line = lines.find(({ id, status }) => id === sent.srAcceptId && status === 'APPROVED')
     const member = data.members.find(({ id }) => id === sent.workcenterPeopleId)
-    if (!line || !member) throw new Refusal('受理记录不存在或已受理')
+    if (!line || !member) throw new Refusal('受理记录不存在或已受理', 'The request has been taken on already')
     Object.assign(line, { status: 'ACCEPTED', memberId: member.id })
     request.memberId = lines[0]!.memberId
     stopClocks(call, request)
     if (lines.every(({ status }) => status === 'ACCEPTED')) logRequest(call, request, { to: 'ACCEPTED' })
-    else logRequest(call, request, { text: `${byId(data.workCentres, line.workCentreId).name.zh_CN}&LBL_SR_ACCEPTED&` })
+    else {
+      const { name } = byId(data.workCentres, line.workCentreId)
+      logRequest(call, request, { text: text(`${name.zh_CN}&LBL_SR_ACCEPTED&`, `${name.en_US}&LBL_SR_ACCEPTED&`) })
+    }
   }),
 
   post(
@@ -94,17 +98,17 @@ export const operations = [
   }),
 
   post<Reassignment>('tova_sr', 'postSrReassign', (call) => {
-    const { data, sent, user } = call
+    const { data, sent } = call
     const request = requestIn(data, sent.id, ['APPROVED', 'ACCEPTED'])
     mustHaveReported(call, request)
     if (sent.reassignType === 'WORKFIOW') {
       return logRequest(call, request, { text: '&LBL_WORKLOG_ENTER_WORKFLOW&', to: 'SUBMITTED', processId: request.id })
     }
     const centre = data.workCentres.find(({ id }) => id === sent.workcenterId)
-    if (!centre) throw new Refusal('请选择工作中心')
+    if (!centre) throw new Refusal('请选择工作中心', 'Please choose a work centre')
     const given = { workCentreId: centre.id, memberId: sent.workcenterPeopleId || '0' }
     for (const row of [request, ...linesOf(data, request.id)]) Object.assign(row, given)
-    const name = memberName(data, given.memberId, user.language) || centre.name[user.language]
-    logRequest(call, request, { text: `改派给${name}` })
+    const name = receiverName(data, given)
+    logRequest(call, request, { text: text(`改派给${name.zh_CN}`, `Reassigned to ${name.en_US}`) })
   }),
 ]

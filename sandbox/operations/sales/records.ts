@@ -30,15 +30,16 @@ type Writer = Pick<Call, 'data' | 'user'>
 
 const find = <Name extends Table>(data: Data, table: Name, id: string | undefined) => {
   const row = (data[table] as RowOf<Name>[]).find((each) => each.id === id)
-  if (!row) throw new Refusal(`${tables[table].noun}不存在`)
+  if (!row) throw new Refusal(`${tables[table].noun}不存在`, 'The record does not exist')
   return row
 }
 
 /** Refuses before anything is written. */
 const admit = ({ data, user }: Writer, table: Table, sent: { id?: string; name?: string }) => {
   const { noun, right } = tables[table]
-  if (!user.rights[right]?.[sent.id ? 'view' : 'add']) throw new Refusal(`没有保存${noun}的权限`)
-  if (!sent.name?.trim()) throw new Refusal(`${noun}名称不能为空`)
+  if (!user.rights[right]?.[sent.id ? 'view' : 'add'])
+    throw new Refusal(`没有保存${noun}的权限`, 'You have no right to save this record')
+  if (!sent.name?.trim()) throw new Refusal(`${noun}名称不能为空`, 'The name is missing')
   if (sent.id) find(data, table, sent.id)
 }
 
@@ -141,7 +142,8 @@ export const operations = [
   post<Omit<Lead, 'contacts'> & { contacts: SentContact[] }>(area, 'postLeadSave', (call) => {
     const { data, sent } = call
     admit(call, 'leads', sent)
-    if (sent.statusCode && !(sent.statusCode in leadStatuses)) throw new Refusal('线索状态不存在')
+    if (sent.statusCode && !(sent.statusCode in leadStatuses))
+      throw new Refusal('线索状态不存在', 'A lead has no such status')
     const lead = { ...sent, ...prospect(sent), contacts: linked(data, sent.contacts) }
     return keep(data, 'leads', lead, { statusCode: 'FOLLOWING', addresses: [] })
   }),
@@ -150,7 +152,7 @@ export const operations = [
     const { concatMans, ...sent } = call.sent
     admit(call, 'opportunities', sent)
     if (!salesStages.some(({ id, typeIds }) => id === sent.salesStageId && typeIds.includes(sent.typeId ?? ''))) {
-      throw new Refusal('该商机类型没有这个阶段')
+      throw new Refusal('该商机类型没有这个阶段', 'Opportunities of this type have no such stage')
     }
     const opportunity = {
       ...sent,
@@ -167,9 +169,10 @@ export const operations = [
     const { marketingPartis, marketingBus = [], ...sent } = call.sent
     admit(call, 'marketings', sent)
     if (marketingBus.filter(({ mainBusiness }) => mainBusiness).length !== 1)
-      throw new Refusal('活动须有且只有一个主要对象')
+      throw new Refusal('活动须有且只有一个主要对象', 'An activity has exactly one main subject')
     const related = marketingBus.map(({ businessType, businessId, mainBusiness }) => {
-      if (!relatedTables(call)[businessType]?.some(({ id }) => id === businessId)) throw new Refusal('关联对象不存在')
+      if (!relatedTables(call)[businessType]?.some(({ id }) => id === businessId))
+        throw new Refusal('关联对象不存在', 'The related record does not exist')
       return { businessType, businessId, mainBusiness: !!mainBusiness }
     })
     const participantIds = marketingPartis?.map(({ id }) => id) ?? []

@@ -27,10 +27,13 @@ export const operations = [
   post<SentRequest>(area, 'saveOutsourceReqInfo', ({ data, sent }) => {
     const { id, status, sourceLineList: [source] = [], name = '', type = '', entryList = [], ...rest } = sent
     const stored = data.outsourceRequests.find((each) => each.id === id)
-    if (!source || (id && !stored)) throw new Refusal('委外申请或其来源单据不存在')
+    if (!source || (id && !stored))
+      throw new Refusal('委外申请或其来源单据不存在', 'The request for outsourcing or its source does not exist')
     const steps: Record<string, string[]> = { A: ['A', 'B'], B: ['A'] }
-    if (!status || !steps[stored?.status ?? 'A']?.includes(status)) throw new Refusal('当前状态不能执行此操作')
-    if (status === 'B' && !(name && type && sent.createTime)) throw new Refusal('申请信息不完整')
+    if (!status || !steps[stored?.status ?? 'A']?.includes(status))
+      throw new Refusal('当前状态不能执行此操作', 'This cannot be done in the present status')
+    if (status === 'B' && !(name && type && sent.createTime))
+      throw new Refusal('申请信息不完整', 'The request is not complete')
     const content = {
       ...rest,
       status,
@@ -48,7 +51,7 @@ export const operations = [
 
   post<{ id: string }>(area, 'deleteOutsourceReq', ({ data, sent }) => {
     if (data.outsourceRequests.find(({ id }) => id === sent.id)?.status !== 'A')
-      throw new Refusal('只能删除暂存的委外申请')
+      throw new Refusal('只能删除暂存的委外申请', 'Only drafts can be deleted')
     data.outsourceRequests = data.outsourceRequests.filter(({ id }) => id !== sent.id)
   }),
 ]

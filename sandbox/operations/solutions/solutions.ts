@@ -49,10 +49,11 @@ export const operations = [
 
   post<SentSolution>(area, 'postCreateAndUpdateWoSolutionInfo', (call) => {
     const { data, sent } = call
-    if (!sent.name) throw new Refusal('方案名称不能为空')
+    if (!sent.name) throw new Refusal('方案名称不能为空', 'The name of the solution is missing')
     const sourceId = sent.woId ?? sent.wsSourceData?.[0]?.sourceId ?? '0'
     const source = [...data.workOrders, ...data.requests].find(({ id }) => id === sourceId)
-    if (sourceId !== '0' && (!source || source.status === 'CLOSED')) throw new Refusal('来源单据不存在或已关闭')
+    if (sourceId !== '0' && (!source || source.status === 'CLOSED'))
+      throw new Refusal('来源单据不存在或已关闭', 'The source does not exist or is closed')
     const { wsMaterialData = [], wsStandardCostData = [], wsOtherCostData = [] } = sent
     const id = nextId('solutions', data.solutions)
     if (sent.attachment) linkFiles(call, sent.attachment.formMark, id, sent.attachment.attachmentInfo)
@@ -82,9 +83,12 @@ export const operations = [
     ({ data, user, sent }) => {
       const { status, receivedMethod, sendAddress } = sent
       const solution = data.solutions.find(({ id }) => id === sent.id)
-      if (solution?.status !== 'SUBMITTED') throw new Refusal('方案不存在或已确认')
-      if (!decidersOf(data, solution).includes(user.id)) throw new Refusal('您没有确认此方案的权限')
-      if (status !== 'APPROVED' && status !== 'REJECTED') throw new Refusal('方案只能确认或拒绝')
+      if (solution?.status !== 'SUBMITTED')
+        throw new Refusal('方案不存在或已确认', 'The solution does not exist or has been confirmed')
+      if (!decidersOf(data, solution).includes(user.id))
+        throw new Refusal('您没有确认此方案的权限', 'You have no right to confirm this solution')
+      if (status !== 'APPROVED' && status !== 'REJECTED')
+        throw new Refusal('方案只能确认或拒绝', 'A solution can only be confirmed or rejected')
       Object.assign(solution, { status, more: { ...solution.more, receivedMethod, sendAddress } })
     },
   ),

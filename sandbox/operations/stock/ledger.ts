@@ -34,24 +34,37 @@ export const moving = <Result>(data: Data, work: () => Result) => {
 
 const materialOf = (data: Data, { materialId, qty }: Goods) => {
   const material = data.materials.find(({ id }) => id === materialId)
-  if (!material) throw new Refusal('物料不存在')
-  if (!(qty > 0)) throw new Refusal(`${material.name.zh_CN}的数量必须大于 0`)
+  if (!material) throw new Refusal('物料不存在', 'The material does not exist')
+  if (!(qty > 0))
+    throw new Refusal(
+      `${material.name.zh_CN}的数量必须大于 0`,
+      `The quantity of ${material.name.en_US} must be more than 0`,
+    )
   return material
 }
 
 /** Takes goods out of their storeroom, the oldest first. Answers them with the lot and serials that really went. */
 export const takeOut = (data: Data, goods: Goods): Goods => {
   const { name, serialControlled } = materialOf(data, goods)
-  if (!goods.storeroomId) throw new Refusal(`请指定${name.zh_CN}的来源仓库`)
+  if (!goods.storeroomId)
+    throw new Refusal(`请指定${name.zh_CN}的来源仓库`, `Please choose where to take ${name.en_US} from`)
   const rows = heldAt(data.stock, goods).filter(({ qty, reserved }) => qty > reserved)
   const { avbbaseqty } = quantitiesOf(rows)
-  if (avbbaseqty < goods.qty) throw new Refusal(`${name.zh_CN}库存不足，可用量为 ${avbbaseqty}`)
+  if (avbbaseqty < goods.qty)
+    throw new Refusal(
+      `${name.zh_CN}库存不足，可用量为 ${avbbaseqty}`,
+      `Not enough ${name.en_US} in stock: ${avbbaseqty} available`,
+    )
 
   const there = heldAt(data.serials, goods).filter(({ status }) => status === 'B')
   const serials = goods.serials.length
     ? there.filter(({ number }) => goods.serials.some((serial) => serial.number === number))
     : there.slice(0, goods.qty)
-  if (serialControlled && serials.length !== goods.qty) throw new Refusal(`${name.zh_CN}的序列号不在所选仓库中`)
+  if (serialControlled && serials.length !== goods.qty)
+    throw new Refusal(
+      `${name.zh_CN}的序列号不在所选仓库中`,
+      `These serial numbers of ${name.en_US} are not in the chosen storeroom`,
+    )
   for (const serial of serials) Object.assign(serial, { status: 'D', storeroomId: '', locatorId: '' })
 
   let left = goods.qty
@@ -73,7 +86,8 @@ export const putIn = (data: Data, goods: Goods) => {
   const { name } = materialOf(data, goods)
   const { materialId, storeroomId, locatorId, lot } = goods
   const storeroom = data.storerooms.find(({ id }) => id === storeroomId)
-  if (!storeroom || (storeroom.hasLocators && !locatorId)) throw new Refusal(`请指定${name.zh_CN}的入库仓库和货位`)
+  if (!storeroom || (storeroom.hasLocators && !locatorId))
+    throw new Refusal(`请指定${name.zh_CN}的入库仓库和货位`, `Please choose where to put ${name.en_US}`)
 
   const place = { materialId, storeroomId, locatorId, lot }
   const row = heldAt(data.stock, place).find((each) => each.lot === lot)
@@ -82,7 +96,8 @@ export const putIn = (data: Data, goods: Goods) => {
 
   for (const { number } of goods.serials) {
     const known = data.serials.find((serial) => serial.materialId === materialId && serial.number === number)
-    if (known?.status === 'B') throw new Refusal(`序列号 ${number} 已在库`)
+    if (known?.status === 'B')
+      throw new Refusal(`序列号 ${number} 已在库`, `Serial number ${number} is in stock already`)
     if (known) Object.assign(known, place, { status: 'B' })
     else data.serials.push({ ...place, id: nextId('serials', data.serials), number, status: 'B' })
   }

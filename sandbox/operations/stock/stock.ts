@@ -1,5 +1,6 @@
 import type { Data } from '../../data'
 import type { Material } from '../../data/materials/materials'
+import { text } from '../../data/texts'
 import { clock } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, type Call } from '../../operation'
@@ -62,7 +63,7 @@ const materialRow = (call: Call<StockQuery>, material: Material) => {
     canReturn: material.canReturn,
     isBomMaterial: data.bomLines.some((line) => line.materialId === material.id && line.bomId === bom?.id),
     invStatusId: 'USABLE',
-    invStatusName: user.language === 'en_US' ? 'Usable' : '可用',
+    invStatusName: text('可用', 'Ready'),
     invStatusColour: '#2e8b57',
     unitPrice: material.price,
     createOrgName: centre.sites[0]?.[user.language],
@@ -85,11 +86,19 @@ const materialPage = (call: Call<StockQuery>) => pageOf(materialRows(call), call
 
 const serialRow = ({ storerooms }: Data, { id, number, status, storeroomId }: Data['serials'][number]) => {
   const storeroom = storerooms.find((each) => each.id === storeroomId)
-  return { id, number, snstatus: status, snstatusText: storeroom ? `在库：${storeroom.name.zh_CN}` : '已出库' }
+  return {
+    id,
+    number,
+    snstatus: status,
+    snstatusText: storeroom
+      ? text(`在库：${storeroom.name.zh_CN}`, `In stock: ${storeroom.name.en_US}`)
+      : text('已出库', 'Issued'),
+  }
 }
 
 const drawNumbers = (data: Data, inventoryId: string | undefined, prefix: string, count = 1) => {
-  if (!data.materials.some((material) => material.inventoryId === inventoryId)) throw new Refusal('物料库存信息不存在')
+  if (!data.materials.some((material) => material.inventoryId === inventoryId))
+    throw new Refusal('物料库存信息不存在', 'The material has no stock record')
   const month = clock(new Date()).slice(2, 7).replace('-', '')
   return Array.from({ length: count }, () => `${prefix}${month}-${String(++data.numbersDrawn.count).padStart(4, '0')}`)
 }
@@ -192,7 +201,8 @@ export const operations = [
     drawNumbers(data, sent.materialInventoryInfoId, 'SN', Math.min(Number(sent.qty) || 0, 1000)),
   ),
   get<{ materialId: string; ruleId: string }>('tova_inv', 'getSnCode', ({ data, sent }) => {
-    if (sent.ruleId !== serialRule) throw new Refusal('物料未设置序列号规则')
+    if (sent.ruleId !== serialRule)
+      throw new Refusal('物料未设置序列号规则', 'The material has no rule for serial numbers')
     return drawNumbers(data, sent.materialId, 'SN')
   }),
 ]

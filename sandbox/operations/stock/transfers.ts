@@ -70,9 +70,15 @@ const transferRow = (reader: Reader, transfer: Transfer) => ({
 /** The giving side cancels an open transfer, the receiving side closes it. */
 const end = (call: Writer, id: string | undefined, side: Transfer['direction'], work?: (open: Transfer) => void) => {
   const transfer = found(call.data.transfers, id, '调拨单')
-  if (transfer.status !== 'A') throw new Refusal(`调拨单 ${transfer.number} ${billStatuses[transfer.status].zh_CN}`)
+  if (transfer.status !== 'A')
+    throw new Refusal(
+      `调拨单 ${transfer.number} ${billStatuses[transfer.status].zh_CN}`,
+      `Transfer ${transfer.number}: ${billStatuses[transfer.status].en_US}`,
+    )
   if (directionOf(call, transfer) !== side)
-    throw new Refusal(side === 'in' ? '只有接收方可以确认' : '只有给出方可以取消')
+    throw side === 'in'
+      ? new Refusal('只有接收方可以确认', 'Only the receiving side can confirm')
+      : new Refusal('只有给出方可以取消', 'Only the giving side can cancel')
   work?.(transfer)
   Object.assign(transfer, { status: side === 'in' ? 'C' : 'D', changedBy: call.user.id, changedAt: clock(new Date()) })
 }
@@ -100,8 +106,9 @@ const move = (data: Data, line: TransferLine): TransferLine => {
 
 const apply = (call: Writer, { inOrOut, comment = '', transferApplicationLineDTOList }: Partial<SentTransfer>) => {
   const { data, user } = call
-  if (!user.rights.INV_TRANSREQ?.add) throw new Refusal('没有新增调拨单的权限')
-  if (!inOrOut || !transferApplicationLineDTOList?.length) throw new Refusal('调拨单没有物料')
+  if (!user.rights.INV_TRANSREQ?.add) throw new Refusal('没有新增调拨单的权限', 'You have no right to create transfers')
+  if (!inOrOut || !transferApplicationLineDTOList?.length)
+    throw new Refusal('调拨单没有物料', 'The transfer has no materials')
   const lines = transferApplicationLineDTOList.map((line) => ({
     ...goodsOf({ ...line, materialId: line.masterId, storeroomId: line.outWarehouseId, locatorId: line.outLocatorId }),
     targetId: line.inWarehouseId ?? '',

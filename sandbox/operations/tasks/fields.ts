@@ -1,5 +1,6 @@
 import type { Data } from '../../data'
 import type { WorkOrder } from '../../data/tasks/work'
+import { text } from '../../data/texts'
 import { get, post } from '../../operation'
 
 interface Field {
@@ -15,33 +16,48 @@ interface Field {
 
 /** The fields that the company has added to its repairs. */
 const fields: Field[] = [
-  { fieldLogo: 'tova_ext_meter', fieldLabel: '运行小时数', fieldValueType: 'TEXT', fieldsAvailable: '2,3' },
+  {
+    fieldLogo: 'tova_ext_meter',
+    fieldLabel: text('运行小时数', 'Hours run'),
+    fieldValueType: 'TEXT',
+    fieldsAvailable: '2,3',
+  },
   {
     fieldLogo: 'tova_ext_shift',
-    fieldLabel: '报修班次',
+    fieldLabel: text('报修班次', 'Shift that reports it'),
     fieldValueType: 'LIST',
-    values: ['早班', '中班', '夜班'],
+    values: [text('早班', 'Early shift'), text('中班', 'Late shift'), text('夜班', 'Night shift')],
     fieldsAvailable: '3',
   },
   {
     fieldLogo: 'tova_ext_finding',
-    fieldLabel: '现场情况',
+    fieldLabel: text('现场情况', 'On arrival'),
     fieldValueType: 'TEXT',
-    tips: '到场时看到了什么',
+    tips: text('到场时看到了什么', 'What was there to see?'),
     fieldsVisible: ',2,3,',
     fieldsAvailable: '3',
   },
   {
     fieldLogo: 'tova_ext_permits',
-    fieldLabel: '作业许可',
+    fieldLabel: text('作业许可', 'Permits to work'),
     fieldValueType: 'MultipleList',
-    values: ['动火', '登高', '受限空间', '临时用电'],
+    values: [
+      text('动火', 'Hot work'),
+      text('登高', 'Heights'),
+      text('受限空间', 'Confined space'),
+      text('临时用电', 'Temporary power'),
+    ],
     fieldsAvailable: '3',
   },
-  { fieldLogo: 'ext_project', fieldLabel: '费用归属项目', fieldValueType: 'BASIC_DATA', fieldsAvailable: '3' },
+  {
+    fieldLogo: 'ext_project',
+    fieldLabel: text('费用归属项目', 'Project that pays'),
+    fieldValueType: 'BASIC_DATA',
+    fieldsAvailable: '3',
+  },
 ]
 
-const projectField = { fieldKey: 'tova_ext_project', fieldName: '费用归属项目' }
+const projectField = { fieldKey: 'tova_ext_project', fieldName: text('费用归属项目', 'Project that pays') }
 
 /** Keeps the value of an added field; false for a field that the form lacks. */
 export const keepField = (data: Data, order: WorkOrder, key: string, value: unknown) => {

@@ -2,6 +2,7 @@ import { byId, type Data } from '../../data'
 import { endedStatuses, taskStatuses, type TaskStatus } from '../../data/statuses'
 import { statusText } from '../../data/tasks/history'
 import type { Task, WorkOrder } from '../../data/tasks/work'
+import { text } from '../../data/texts'
 import { clock } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { post, type Call } from '../../operation'
@@ -9,7 +10,7 @@ import { hasOpenChecks } from '../checks/rows'
 import { enter, leave } from '../on-site/labour'
 import { booked } from '../on-site/task'
 import { followOrder } from '../requests/books'
-import { memberName } from '../rows'
+import { receiverName } from '../rows'
 import { standing, tasksOf } from './task-record'
 import { logWork, type FileLogs } from './work-log'
 
@@ -57,12 +58,14 @@ const open: TaskStatus[] = [...waiting, 'INPRG', 'WRD', 'PRECANCEL']
 const formerStatus = ({ data, task }: Taken) =>
   data.workLogs.findLast(({ taskId, from, to }) => taskId === task.id && from !== to)?.from ?? 'APPROVED'
 
-const giveOut = ({ data, task, sent, call }: Taken) => {
+/** Answers with the line for the log, which begins with a label. */
+const giveOut = ({ data, task, sent }: Taken, log: string) => {
   const centre = data.workCentres.find(({ id }) => id === sent.woopWorkcenterId)
-  if (!centre) throw new Refusal('请选择工作中心')
+  if (!centre) throw new Refusal('请选择工作中心', 'Please choose a work centre')
   task.workCentreId = centre.id
   task.memberId = sent.woopWorkcenterPeopleId || '0'
-  return memberName(data, task.memberId, call.user.language) || centre.name[call.user.language]
+  const name = receiverName(data, task)
+  return text(`${log}${name.zh_CN}`, `${log}${name.en_US}`)
 }
 
 const steps: Record<string, Step> = {
@@ -70,9 +73,10 @@ const steps: Record<string, Step> = {
     from: waiting,
     by: 'anyone',
     run({ data, task, sent, call }) {
-      if (task.memberId !== '0') throw new Refusal('任务已被他人认领')
+      if (task.memberId !== '0') throw new Refusal('任务已被他人认领', 'Somebody else has accepted the task')
       const member = data.members.find(({ id }) => id === sent.woopWorkcenterPeopleId)
-      if (member?.personId !== call.user.id) throw new Refusal('只能为自己认领任务')
+      if (member?.personId !== call.user.id)
+        throw new Refusal('只能为自己认领任务', 'You can accept tasks for yourself only')
       task.memberId = member.id
       return '&LBL_WORKLOG_ACCEPTED_TASK&'
     },
@@ -81,14 +85,14 @@ const steps: Record<string, Step> = {
     from: [...waiting, 'WRD'],
     to: ({ task }) => (task.actualStart ? task.status : 'APPROVED'),
     by: 'manager',
-    run: (taken) => `&LBL_WORKLOG_ASSIGNED_TASK_TO&${giveOut(taken)}`,
+    run: (taken) => giveOut(taken, '&LBL_WORKLOG_ASSIGNED_TASK_TO&'),
   },
   reassign: {
     from: [...waiting, 'WRD', 'PRECANCEL', 'COMPLETED'],
     to: 'APPROVED',
     run(taken) {
       const { task, order, sent } = taken
-      const name = giveOut(taken)
+      const line = giveOut(taken, '&LBL_WORKLOG_REASSIGNED_TASK_TO&')
       task.plannedStart = booked(sent.woopSchedualedStart) || task.plannedStart
       task.plannedFinish = booked(sent.woopSchedualedFinish) || task.plannedFinish
       const { woopDurationSchedualed, woopDurationUom } = sent
@@ -97,7 +101,7 @@ const steps: Record<string, Step> = {
       order.priorityId = sent.priority || order.priorityId
       if (sent.skdStatus)
         order.scheduling = ({ ASAP: 'ASAP', FIXED: 'FIXED', PENDING: 'PENDING' } as const)[sent.skdStatus] ?? 'RELEASED'
-      return `&LBL_WORKLOG_REASSIGNED_TASK_TO&${name}`
+      return line
     },
   },
   depart: { from: ['APPROVED', 'PAUSE'], to: 'DEPART' },
@@ -105,9 +109,11 @@ const steps: Record<string, Step> = {
     from: [...waiting, 'WRD', 'PRECANCEL'],
     to: 'INPRG',
     run({ data, task, order, now, sent }) {
-      if (task.memberId === '0') throw new Refusal('任务还没有负责人')
-      if (['PENDING', 'FIXED'].includes(order.scheduling)) throw new Refusal('计划暂未发布，不能开始任务')
-      if (!sent.logTime && hasOpenChecks(data, task.id, ['WOOP_START'])) throw new Refusal('开工前检查项尚未完成')
+      if (task.memberId === '0') throw new Refusal('任务还没有负责人', 'Nobody has the task yet')
+      if (['PENDING', 'FIXED'].includes(order.scheduling))
+        throw new Refusal('计划暂未发布，不能开始任务', 'The task cannot start before its plan is released')
+      if (!sent.logTime && hasOpenChecks(data, task.id, ['WOOP_START']))
+        throw new Refusal('开工前检查项尚未完成', 'The checks before the start are not done yet')
       task.actualStart ||= now
       enter(data, task, task.memberId, now)
     },
@@ -119,7 +125,8 @@ const steps: Record<string, Step> = {
     from: ['INPRG', 'RETAINED'],
     to: 'COMPLETED',
     run({ data, task, now, sent }) {
-      if (!sent.logTime && hasOpenChecks(data, task.id, ['WOOP_FINISH'])) throw new Refusal('完工前检查项尚未完成')
+      if (!sent.logTime && hasOpenChecks(data, task.id, ['WOOP_FINISH']))
+        throw new Refusal('完工前检查项尚未完成', 'The checks before completion are not done yet')
       task.actualFinish = now
     },
   },
@@ -168,19 +175,27 @@ const followTasks = ({ call, data, order, now }: Taken) => {
   if (closesItself) closeOrder(call, order, '&LBL_WORKLOG_CLOSED_AUTO&')
 }
 
-const wrongStatus = (status: TaskStatus) => new Refusal(`当前状态为“${taskStatuses[status].zh_CN}”，不能执行此操作`)
+const wrongStatus = (status: TaskStatus) =>
+  new Refusal(
+    `当前状态为“${taskStatuses[status].zh_CN}”，不能执行此操作`,
+    `This cannot be done in the status “${taskStatuses[status].en_US}”`,
+  )
 
 /** Takes one step of a task's life for the caller, or refuses it. */
 export const takeStep = (call: Call<object>, type: string, sent: TaskData, seenStatus?: string | null) => {
   const { data, user } = call
   const task = data.tasks.find(({ id }) => id === sent.id)
   const step = steps[type]
-  if (!task || !step) throw new Refusal('任务或操作不存在')
-  if (task.more?.offlineStatus === 'OFFLINE') throw new Refusal('任务已被离线下载，不能在线操作')
+  if (!task || !step) throw new Refusal('任务或操作不存在', 'The task or the step does not exist')
+  if (task.more?.offlineStatus === 'OFFLINE')
+    throw new Refusal(
+      '任务已被离线下载，不能在线操作',
+      'The task has been taken offline and cannot be worked on online',
+    )
   if ((seenStatus && seenStatus !== task.status) || !step.from.includes(task.status)) throw wrongStatus(task.status)
   const role = standing(data, task, user)
   if (step.by === 'manager' ? !role.endsWith('_MGR') : !step.by && role === 'VIEWER') {
-    throw new Refusal('您没有执行此操作的权限')
+    throw new Refusal('您没有执行此操作的权限', 'You have no right to do this')
   }
   const taken = { call, data, task, order: byId(data.workOrders, task.woId), sent, now: clock(call.world.now()) }
   const to = typeof step.to === 'function' ? step.to(taken) : (step.to ?? task.status)
@@ -191,10 +206,11 @@ export const takeStep = (call: Call<object>, type: string, sent: TaskData, seenS
 
 const orderIn = ({ data, user }: Call<object>, woId: unknown, statuses: TaskStatus[]) => {
   const order = data.workOrders.find(({ id }) => id === woId)
-  if (!order) throw new Refusal('工作单不存在')
+  if (!order) throw new Refusal('工作单不存在', 'The work order does not exist')
   if (!statuses.includes(order.status)) throw wrongStatus(order.status)
   const concerned = tasksOf(data, order).some((task) => standing(data, task, user) !== 'VIEWER')
-  if (!concerned && order.reporterId !== user.id) throw new Refusal('您没有执行此操作的权限')
+  if (!concerned && order.reporterId !== user.id)
+    throw new Refusal('您没有执行此操作的权限', 'You have no right to do this')
   return order
 }
 
@@ -218,7 +234,10 @@ export const operations = [
   post<{ woId: string; isIgnoreValidation: boolean }>(area, 'postWorkOrderCloseApi', (call) => {
     const order = orderIn(call, call.sent.woId, ['COMPLETED', 'PRECLOSED'])
     if (order.materialStatus === 'ISAPPLIED' && !call.sent.isIgnoreValidation) {
-      throw new Refusal('已申请的物料尚未发放', { success: true, errorCode: '10000' })
+      throw new Refusal('已申请的物料尚未发放', 'Some of the requested materials have not been issued yet', {
+        success: true,
+        errorCode: '10000',
+      })
     }
     closeOrder(call, order, '&LBL_WORKLOG_CLOSED_TASK&')
   }),

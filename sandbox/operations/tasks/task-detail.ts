@@ -15,8 +15,9 @@ const area = 'tova_maint_pf'
 
 const changeableOrder = (data: Data, woId: unknown) => {
   const order = data.workOrders.find(({ id }) => id === woId)
-  if (!order) throw new Refusal('工作单不存在')
-  if (order.status === 'CLOSED') throw new Refusal('工作单已关闭，不能再修改')
+  if (!order) throw new Refusal('工作单不存在', 'The work order does not exist')
+  if (order.status === 'CLOSED')
+    throw new Refusal('工作单已关闭，不能再修改', 'The work order is closed and can no longer be changed')
   return order
 }
 
@@ -51,7 +52,7 @@ export const operations = [
   /** A work order with its tasks; one that assembles an asset tells how far that is. */
   get<{ woId: string }>(area, 'getWoAndWoop', ({ data, user, sent }) => {
     const order = data.workOrders.find(({ id }) => id === sent.woId)
-    if (!order) throw new Refusal('工作单不存在')
+    if (!order) throw new Refusal('工作单不存在', 'The work order does not exist')
     const asset = data.assets.find(({ id }) => id === order.assetId)
     const [assetStatusCode, assetStatus] =
       order.assembly && !endedStatuses.includes(order.status)
@@ -100,7 +101,7 @@ export const operations = [
       else if (key === 'description') order.description = String(val ?? '')
       else if (key === 'tova_customer') order.customerId = String(val)
       else if (key === 'tova_if_failure') order.more = { ...order.more, woTypeIsFailure: val }
-      else if (!keepField(data, order, key, val)) throw new Refusal(`没有字段 ${key}`)
+      else if (!keepField(data, order, key, val)) throw new Refusal(`没有字段 ${key}`, `There is no field ${key}`)
     }
   }),
 
@@ -113,7 +114,8 @@ export const operations = [
   post<Shutdown>(area, 'saveShutdownRecordInfo', ({ data, sent }) => {
     const order = sent.srId && !sent.woId ? requestOf(data, sent.srId) : changeableOrder(data, sent.woId)
     const [start, end] = [booked(sent.startTime), booked(sent.endTime)]
-    if (end && end < start) throw new Refusal('关停结束时间不能早于开始时间')
+    if (end && end < start)
+      throw new Refusal('关停结束时间不能早于开始时间', 'The shutdown cannot end before it begins')
     order.needShut = !!sent.needShut
     if (start || !sent.needShut) Object.assign(order, { downtimeStart: start, downtimeFinish: end })
   }),

@@ -71,7 +71,8 @@ export const operations = [
     (call) => {
       const { woopId, logText = '', description, fileLogs } = call.sent
       const task = call.data.tasks.find(({ id }) => id === woopId)
-      if (!task || task.status === 'CLOSED') throw new Refusal('任务已结束，不能再记录')
+      if (!task || task.status === 'CLOSED')
+        throw new Refusal('任务已结束，不能再记录', 'The task has ended: nothing more can be recorded')
       logWork(call, task, { text: logText, description, files: fileLogs, manual: true })
     },
   ),

@@ -5,10 +5,10 @@ import { pump } from '../tasks/task'
 import { arrival, click, heard, openLink } from './host'
 
 test('A request opens in the language of the host’s user, and its cross closes the frame', async () => {
-  const { id, name } = await sandbox.row('requests', { name: '二号空压机加装流量计' })
+  const { id } = await sandbox.row('requests', { name: '二号空压机加装流量计' })
   const { host, app } = await openLink({ page: 'sr-detail', id }, { language: 'en_US' })
   await arrival(app, 'sr-detail')
-  expect(await app.locator('.object-header').innerText()).toMatch(new RegExp(`${name}[^]*Priority`))
+  expect(await app.locator('.object-header').innerText()).toMatch(/^Flow meter for screw compressor 2[^]*Priority/)
   await app.getByRole('button', { name: 'close', exact: true }).click()
   await expect.poll(() => heard(host)).toBe('closeWindow')
 })

@@ -103,6 +103,6 @@ test('A stored line keeps its receipt when it is changed, and the token stays ou
 
 test('The end of a period has a label in English too', async () => {
   const { page } = await openTask(pump, { locale: 'en-US' })
-  await page.locator('.cost-tab .panel-row', { hasText: '吊出泵体' }).tap()
+  await page.locator('.cost-tab .panel-row', { hasText: 'Lifting the pump out' }).tap()
   await page.locator('[data-field=timeFinish]').getByText('End Date').waitFor()
 })

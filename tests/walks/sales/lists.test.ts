@@ -72,7 +72,7 @@ test('Of words typed fast only the last one has its rows shown', async () => {
 
 test('In English a line shows the code of its status; the magnifier acts over an open panel', async () => {
   const page = await start('leads/lead-list', {}, { locale: 'en-US' })
-  expect(await row(page, pumpLead).innerText()).toContain('FOLLOWING')
+  expect(await row(page, 'Yuanling Logistics').first().innerText()).toContain('FOLLOWING')
   await tap(page, 'Filter')
   await press(page, 'search')
   await onPage(page, 'crm-search')
