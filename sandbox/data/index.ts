@@ -82,6 +82,8 @@ export const seed = (centre: Centre, now: Date) => {
     ...seedRequestHistory(company, calendar),
     ...seedSolutions(company, calendar),
     ...seedSales(company, calendar),
+    /** What phones have uploaded, entry by entry, as JSON. */
+    uploaded: [] as string[],
   }
 }
 

@@ -70,6 +70,10 @@ export class HttpError extends Error {
   }
 }
 
+/** The server has said no. Any other failure, whose text is thrown, leaves open what it has done. */
+export const isRefusal = (failure: unknown) =>
+  failure instanceof HttpError ? failure.status < 500 : typeof failure !== 'string' || failure === 'false'
+
 /** Nobody knows whether the server has taken a save, and the user has read so; or he did not want it sent again. */
 export class Unsettled extends Error {}
 

@@ -156,7 +156,8 @@ export const operations = [
       schedualedEnd: sent.woopSchedualedStartEndTime,
       orders: orderBy(sent.orderField, sent.orderDirection),
     }
-    return taskPage({ data, user, sent: query }, tasks)
+    const page = taskPage({ data, user, sent: query }, tasks)
+    return { ...page, data: page.data.map((row) => ({ ...row, skdStatus: row.skdStatusCode })) }
   }),
 
   post<OwnQuery>(area, 'getWoOperationList', ({ data, user, sent }) => {

@@ -1,5 +1,5 @@
 import type { UploadDatas } from '../../../src/domain/offline/journal'
-import { byId } from '../../data'
+import { byId, type Data } from '../../data'
 import type { Task } from '../../data/tasks/work'
 import { Refusal } from '../../envelope'
 import { post, type Call } from '../../operation'
@@ -25,22 +25,30 @@ const at = (call: Call<object>, time: unknown): Call<object> => ({
   world: { ...call.world, now: () => new Date(`${String(time).replace(' ', 'T')}+08:00`) },
 })
 
+/** A phone that got no answer sends its queue again: what was booked is known by its time and content. */
+const unbooked = <Entry>({ uploaded }: Data, entries: Entry[] = []) => {
+  const fresh = entries.filter((entry) => !uploaded.includes(JSON.stringify(entry)))
+  uploaded.push(...fresh.map((entry) => JSON.stringify(entry)))
+  return fresh
+}
+
 const replay = (call: Call<UploadDatas>) => {
-  const { woOperationList = [], woCheckListRecMap = {}, woLogs = [] } = call.sent
+  const { data, sent } = call
+  const { woCheckListRecMap = {} } = sent
   const task = taskFor(call, Object.keys(woCheckListRecMap)[0])
   const lock = task.more?.offlineStatus
   task.more = { ...task.more, offlineStatus: '' }
 
-  for (const record of Object.values(woCheckListRecMap).flat()) {
+  for (const record of unbooked(data, Object.values(woCheckListRecMap).flat())) {
     // The phone names assets only: a group keeps its place or its typed name.
-    const { locationId, objectName } = byId(call.data.checkGroups, record.woChecklistGroupId)
+    const { locationId, objectName } = byId(data.checkGroups, record.woChecklistGroupId)
     keepCheckRecord(call, record.assetId ? record : { ...record, locationId, assetsName: objectName })
   }
-  const notes = woLogs.map(({ logTime, logText: text, description, fileLogs }) => ({
+  const notes = unbooked(data, sent.woLogs).map(({ logTime, logText: text, description, fileLogs }) => ({
     time: logTime,
     book: () => logWork(at(call, logTime), task, { text, description, files: fileLogs as FileLogs, manual: true }),
   }))
-  for (const { type, woopNowStatus, woopData } of woOperationList) {
+  for (const { type, woopNowStatus, woopData } of unbooked(data, sent.woOperationList)) {
     const logTime = String(woopData.logTime)
     while (notes[0] && notes[0].time < logTime) notes.shift()!.book()
     takeStep(at(call, logTime), type, { id: woopData.id, logTime }, woopNowStatus)

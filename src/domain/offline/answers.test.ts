@@ -14,15 +14,19 @@ const node = (id: string, more = {}) => ({
 })
 
 /** "a" answered with "N" hides "b"; "c" came with an answer. */
-const group = {
+const checks = {
   woChecklistGroupId: 'g',
   checkItemList: [node('a'), node('b', { mustCheckFlag: true }), node('c', { actualValue: 'Y', normalFlag: 'true' })],
   checkRuleList: [{ hideFieldIds: 'b', rule: JSON.stringify([{ lineId: 'a', condition: '=', value: 'N' }]) }],
 } as PackedGroup
 
-/** Each word is an answer such as "a=Y", each text a visit to the editor; "upload" sends what there is. */
-const play = (visits: string[]) => {
+/**
+ * Each word is an answer such as "a=Y", each text a visit to the editor; "upload" sends what there is. A visit with "&" is
+ * another tab's, which began before the last save.
+ */
+const play = (visits: string[], group = checks) => {
   let all: SavedGroup[] = []
+  let before = all
   const journal = emptyJournal()
   const queue = () => queueOf('t', journal, all)
   for (const visit of visits) {
@@ -30,14 +34,19 @@ const play = (visits: string[]) => {
       journal.taken = queue()?.taken ?? journal.taken
       continue
     }
-    const tree = groupNow(group, all[0]).checkItemList
-    const run = createRun({ tree, displayRules: group.checkRuleList, createRules: [] }, { editable: true })
+    const [, isBehind, words] = /^(&?)(.*)/.exec(visit)!
+    const opened = groupNow(group, (isBehind ? before : all)[0])
+    const run = createRun(
+      { tree: opened.checkItemList, displayRules: group.checkRuleList, createRules: [] },
+      { editable: true },
+    )
     startRun(run, true)
-    for (const [id, value] of visit.split(' ').map((word) => word.split('=')))
+    for (const [id, value] of words!.split(' ').map((word) => word.split('=')))
       answer(run, run.byStandard.get(id!)![0]!, value!)
     const record = { woChecklistGroupId: 'g' } as CheckRecord
+    before = all
     all = JSON.parse(
-      JSON.stringify(withSave(all, groupNow(group, all[0]), { record, run, object: {} }, journal.taken.saves)),
+      JSON.stringify(withSave(all, group, { group: opened, record, run, object: {} }, journal.taken.saves)),
     ) as SavedGroup[]
   }
   const records = queue()?.body.woCheckListRecMap.t
@@ -59,11 +68,21 @@ test.each([
   ['an uploaded answer set back to the download is a change', ['c=N', 'upload', 'c=Y'], ['c=Y']],
   ['over several uploads', ['a=Y', 'upload', 'b=Y', 'upload', 'c=N'], ['c=N']],
   ['an answer that was hidden at the upload is still owed', ['b=Y a=N', 'upload', 'a=Y'], ['a=Y b=Y']],
+  ['another tab keeps what it did not touch', ['c=N', '&b=Y'], ['c=N b=Y']],
+  ['and has the last word on what it did', ['b=Y c=N', '&b=N'], ['b=N c=N']],
+  ['what the other has hidden stays so', ['b=Y a=N', '&c=N'], ['a=N c=N']],
+  ['also after an upload', ['b=Y', 'upload', '&c=N'], ['c=N']],
 ])('%s', (_, visits, sent) => expect(play(visits).sent).toEqual(sent))
+
+test('A default that another tab has not touched gives way to an answer', () => {
+  const fresh = { ...checks, checkItemList: [node('a', { defaultBool: 'Y' }), node('c')] }
+  expect(play(['a=N', '&c=Y'], fresh).sent).toEqual(['a=N c=Y'])
+})
 
 test('A required item holds the task up only while it shows', () => {
   expect(play(['a=N']).now.uncheckNeedQty).toBe(0)
   expect(play(['a=N', 'a=Y']).now.uncheckNeedQty).toBe(1)
+  expect(play(['a=N', '&c=N']).now).toMatchObject({ uncheckNeedQty: 0, checkedAbnormalQty: 2 })
 })
 
 test('Only required items that show and have no answer hold up a step, at whatever depth', () => {

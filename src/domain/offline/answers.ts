@@ -1,7 +1,16 @@
 import { changesOf, type CheckRecord } from '../checks/changes'
-import { amend, countersOf, createRun, type CheckItem, type CheckRun } from '../checks/engine'
+import {
+  amend,
+  answer,
+  countersOf,
+  createRun,
+  startRun,
+  type Answer,
+  type CheckItem,
+  type CheckRun,
+} from '../checks/engine'
 import type { CheckCounters } from '../checks/groups'
-import type { CheckTreeNode } from '../checks/items'
+import { defaultOf, type CheckTreeNode } from '../checks/items'
 import type { CheckObject } from '../checks/objects'
 import { hasId } from '../ids'
 import type { PackedGroup } from './pack'
@@ -43,7 +52,7 @@ export const groupNow = (group: PackedGroup, saved: SavedGroup | undefined): Pac
     ...saved.counters,
     assetSearchPageResultDTO: saved.object ?? group.assetSearchPageResultDTO,
     checkChangeData: saved.record.checklistRecLines,
-    copyCheckItemList: group.checkItemList,
+    save: saved.save,
     checkItemList: laidOver(group.checkItemList, (id) => ({ ...saved.answers[id], visable: hidden.has(id) })),
   }
 }
@@ -61,23 +70,49 @@ const asStored = ({ node, answer }: CheckItem): Partial<CheckTreeNode> => ({
 
 /** One visit to a group's editor, at the moment of its save. */
 export interface Visit {
+  /** As it was opened. */
+  group: PackedGroup
   record: CheckRecord
   run: CheckRun
   object: CheckObject
   taskObject?: CheckObject
 }
 
+/** Makes an item's changes in another run of its group. */
+const repeat = (run: CheckRun, item: CheckItem, { node, loaded, answer: given }: CheckItem) => {
+  given.values.forEach((value, entry) => {
+    // A default gives way to an answer.
+    const isDefault = !loaded.values[entry] && value === defaultOf(node)
+    if (value !== loaded.values[entry] && !(isDefault && item.answer.values[entry])) answer(run, item, value, entry)
+  })
+  const { values: _values, normalFlag: _flag, ...rest } = given
+  const changes = Object.entries(rest).filter(([key, value]) => value !== loaded[key as keyof Answer])
+  amend(run, item, Object.fromEntries(changes))
+}
+
+/** The visit as it would stand had it begun after the last save: another tab may have saved meanwhile. */
+const caughtUp = (now: PackedGroup, { group, run, object, taskObject }: Visit) => {
+  const loaded = { tree: now.checkItemList, displayRules: now.checkRuleList, createRules: [] }
+  const fresh = createRun(loaded, { editable: true, taskObject })
+  startRun(fresh, false)
+  const items = new Map(fresh.items.map((item) => [idOf(item), item]))
+  for (const touched of run.touched) {
+    const item = items.get(idOf(touched))
+    if (item) repeat(fresh, item, touched)
+  }
+  const opened = group.assetSearchPageResultDTO ?? taskObject
+  const isChosen = object.assetId !== opened?.assetId
+  return { run: fresh, object: isChosen ? object : (now.assetSearchPageResultDTO ?? object) }
+}
+
 /**
  * A task's saved groups after one more save. Changes add up over saves, and are measured against what the server has:
  * the tree as downloaded, with what an upload has brought it. `takenSaves` says how far that came.
  */
-export const withSave = (
-  all: readonly SavedGroup[],
-  group: PackedGroup,
-  { record, run, object, taskObject }: Visit,
-  takenSaves: number,
-) => {
+export const withSave = (all: readonly SavedGroup[], group: PackedGroup, visit: Visit, takenSaves: number) => {
+  const { record, taskObject } = visit
   const earlier = all.find((each) => each.record.woChecklistGroupId === group.woChecklistGroupId)
+  const { run, object } = visit.group.save === earlier?.save ? visit : caughtUp(groupNow(group, earlier), visit)
   const queuedIds = earlier?.record.checklistRecLines.map(({ woChecklistId }) => woChecklistId) ?? []
   const uploaded = { ...earlier?.uploaded }
   if (earlier && earlier.save <= takenSaves) for (const id of queuedIds) uploaded[id] = earlier.answers[id]
@@ -85,7 +120,7 @@ export const withSave = (
   const answers = { ...earlier?.answers }
   for (const item of run.touched) answers[idOf(item)] = asStored(item)
 
-  const tree = laidOver(group.copyCheckItemList ?? group.checkItemList, (id) => uploaded[id])
+  const tree = laidOver(group.checkItemList, (id) => uploaded[id])
   const atServer = createRun({ tree, displayRules: [], createRules: [] }, { editable: true, taskObject })
   const pairs = new Map(run.items.map((item, at) => [idOf(item), [item, atServer.items[at]!] as const]))
   for (const id of new Set([...queuedIds, ...[...run.touched].map(idOf), ...Object.keys(answers)])) {

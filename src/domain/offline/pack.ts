@@ -14,8 +14,8 @@ import type { WorkLog } from '../tasks/work-logs'
 /** A check group with all that its editor would ask a server for. */
 export interface PackedGroup extends CheckGroup {
   checkItemList: CheckTreeNode[]
-  /** The tree as downloaded, once saved answers lie over it. */
-  copyCheckItemList?: CheckTreeNode[]
+  /** The number of the save whose answers lie over the tree. */
+  save?: number
   /** The lines of its last save. */
   checkChangeData?: CheckRecord['checklistRecLines']
   checkRuleList: CheckDisplayRule[]

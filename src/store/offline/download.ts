@@ -1,3 +1,4 @@
+import { isRefusal } from '@/core/http'
 import { inLanguage } from '@/core/labels'
 import { sending } from '@/core/writes'
 import type { CheckGroup } from '@/domain/checks/groups'
@@ -21,7 +22,9 @@ const packGroup = async (group: CheckGroup, task: TaskRecord): Promise<PackedGro
   const [tree, rules] = await Promise.all([getWoCheckTree(id), getStdCheckRuleList(id)])
   const checkRuleList = rules.data ?? []
   if (!checkRuleList.every(({ rule }) => conditionsOf(rule))) throw new Error(`A rule of "${group.name}" is no JSON`)
-  const checkItemList = tree.data ?? []
+  const checkItemList = tree.data
+  // An empty editor would let a step pass over what it requires.
+  if (!Array.isArray(checkItemList)) throw new Error(`The items of "${group.name}" are missing`)
   return {
     ...group,
     // Its pictures and manuals stay on the server.
@@ -117,10 +120,10 @@ const lockAndStore = async (downloaded: readonly DownloadedTask[]) => {
   if (woopIds.length) {
     await sending(async () => {
       await noteStranded([...stranded, ...woopIds]).catch(notStored)
-      await server.lockTasks(woopIds).catch(async (refusal: unknown) => {
-        // The lock may be somebody else's, and is not for this phone to lift.
-        await settle([])
-        throw refusal
+      await server.lockTasks(woopIds).catch(async (failure: unknown) => {
+        // Then the lock may be somebody else's, and is not for this phone to lift.
+        if (isRefusal(failure)) await settle([])
+        throw failure
       })
     }, '正在锁定相关工单...')
   }

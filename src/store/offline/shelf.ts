@@ -1,11 +1,11 @@
 import { inLanguage } from '@/core/labels'
 import { session } from '@/core/session'
 import type { SavedGroup } from '@/domain/offline/answers'
-import { emptyJournal, type Journal } from '@/domain/offline/journal'
+import { emptyJournal, type Counts, type Journal } from '@/domain/offline/journal'
 import type { TaskPack } from '@/domain/offline/pack'
 import { noPlaces, type LocsAndAssets } from '@/domain/offline/stored-places'
 import { openDatabase, type Database } from '@/runtime/database'
-import { showModal } from '@/runtime/dialogs'
+import { dialogs, showModal } from '@/runtime/dialogs'
 import { storage } from '@/runtime/storage'
 import type { PlannedTaskRow } from '@/services/lists/work'
 
@@ -40,6 +40,9 @@ const put = async (store: Store, key: string, value: unknown) =>
 export const alone = <Result>(work: () => Promise<Result>) =>
   navigator.locks ? (navigator.locks.request('orvane-offline', work) as Promise<Result>) : work()
 
+/** What the server has taken of tasks whose journal could not be written since: on a full phone it holds for this run. */
+const unstored = new Map<string, Counts>()
+
 /**
  * What the phone holds of the signed-in user's tasks. Only one key is written at a time, so every change is one write: a
  * step or a note that of the task's journal, a check group that of its answers. A task is there once the list names it.
@@ -51,12 +54,20 @@ export const shelf = {
   pack: (woopId: string) => get<TaskPack>('packs', taskKey(woopId)),
   /** Nothing of an earlier download of the task stays. */
   async keepPack(woopId: string, pack: TaskPack) {
+    unstored.delete(taskKey(woopId))
     await Promise.all([remove('journals', taskKey(woopId)), remove('answers', taskKey(woopId))])
     await put('packs', taskKey(woopId), pack)
   },
 
-  journal: async (woopId: string) => (await get<Journal>('journals', taskKey(woopId))) ?? emptyJournal(),
-  keepJournal: (woopId: string, journal: Journal) => put('journals', taskKey(woopId), journal),
+  async journal(woopId: string): Promise<Journal> {
+    const journal = (await get<Journal>('journals', taskKey(woopId))) ?? emptyJournal()
+    return { ...journal, taken: unstored.get(taskKey(woopId)) ?? journal.taken }
+  },
+  async keepJournal(woopId: string, journal: Journal) {
+    unstored.set(taskKey(woopId), journal.taken)
+    await put('journals', taskKey(woopId), journal)
+    unstored.delete(taskKey(woopId))
+  },
 
   answers: async (woopId: string) => (await get<SavedGroup[]>('answers', taskKey(woopId))) ?? [],
   keepAnswers: (woopId: string, groups: readonly SavedGroup[]) => put('answers', taskKey(woopId), groups),
@@ -89,12 +100,17 @@ export const shelf = {
 
 export type OfflineTaskRow = Awaited<ReturnType<typeof shelf.getLocalTaskList>>[number]
 
-/** For `.catch`: tells the user, and rejects as a refused request does, so that `told` ends it. */
-const telling = (text: () => string) => (fault: unknown) => {
-  console.warn('The offline storage failed.', fault)
-  void showModal({ title: inLanguage('提示', 'Notice'), content: text(), showCancel: false })
-  return Promise.reject('failed')
-}
+/** Tells the user, and rejects as a refused request does, so that `told` ends it. Made for `.catch`, too. */
+export const telling =
+  (text: () => string) =>
+  (fault?: unknown): Promise<never> => {
+    if (fault) console.warn('The offline storage failed.', fault)
+    const content = text()
+    // One dialog for however many tasks of an upload fail alike.
+    if (!dialogs.modals.some(({ options }) => options.content === content))
+      void showModal({ title: inLanguage('提示', 'Notice'), content, showCancel: false })
+    return Promise.reject('failed')
+  }
 
 export const notStored = telling(() =>
   inLanguage(

@@ -1,3 +1,4 @@
+import { inLanguage } from '@/core/labels'
 import { session } from '@/core/session'
 import { zonedNow } from '@/core/times'
 import { guid } from '@/core/utils'
@@ -7,7 +8,7 @@ import type { PackedGroup, TaskPack } from '@/domain/offline/pack'
 import { summariseLabour } from '@/domain/on-site/labour'
 import { labourClock } from '../on-site/loads'
 import { onlyParts, type TaskSource } from '../tasks/task-source'
-import { alone, notRead, notStored, shelf } from './shelf'
+import { alone, notRead, notStored, shelf, telling } from './shelf'
 
 const author = (): Author => {
   const { name, workcenters } = session.user() ?? {}
@@ -19,25 +20,43 @@ const author = (): Author => {
   }
 }
 
-/** The journal of a task that may still be changed. */
-const openJournal = async (woopId: string) => {
-  const journal = await shelf.journal(woopId)
-  if (journal.local_uploadStatus === 'uploaded') throw new Error('The task has been uploaded')
-  return journal
+const alreadyUploaded = telling(() =>
+  inLanguage(
+    '任务已在其他窗口上传，本次更改未保存',
+    'The task has been uploaded in another window. This change was not saved',
+  ),
+)
+
+const movedOn = telling(() =>
+  inLanguage(
+    '任务状态已在其他窗口更改，本次操作未保存',
+    'The task has moved on in another window. This step was not saved',
+  ),
+)
+
+/** A task that may still be changed. Another tab may have uploaded it, and have left offline mode since. */
+const openTask = async (woopId: string) => {
+  const [pack, journal] = await Promise.all([shelf.pack(woopId), shelf.journal(woopId)]).catch(notRead)
+  if (!pack || journal.local_uploadStatus === 'uploaded') return alreadyUploaded()
+  return { pack, journal }
 }
 
-const change = (woopId: string, changed: (journal: Journal, pack: TaskPack) => Journal) =>
+const change = (woopId: string, changed: (journal: Journal, pack: TaskPack) => Journal | Promise<never>) =>
   alone(async () => {
-    const [journal, pack] = await Promise.all([openJournal(woopId), shelf.pack(woopId)])
-    await shelf.keepJournal(woopId, changed(journal, pack!))
-  }).catch(notStored)
+    const { pack, journal } = await openTask(woopId)
+    await shelf.keepJournal(woopId, await changed(journal, pack)).catch(notStored)
+  })
 
 /** Resolves once the save has lasted. */
-export const saveGroup = (group: PackedGroup, visit: Visit) =>
+export const saveGroup = (visit: Visit) =>
   alone(async () => {
-    const [{ taken }, all] = await Promise.all([openJournal(group.woopId), shelf.answers(group.woopId)])
-    await shelf.keepAnswers(group.woopId, withSave(all, group, visit, taken.saves))
-  }).catch(notStored)
+    const { woopId, woChecklistGroupId: id } = visit.group
+    const { pack, journal } = await openTask(woopId)
+    const group = pack.local_TaskCheckList.find((each) => each.woChecklistGroupId === id)
+    if (!group) return alreadyUploaded()
+    const all = await shelf.answers(woopId).catch(notRead)
+    await shelf.keepAnswers(woopId, withSave(all, group, visit, journal.taken.saves)).catch(notStored)
+  })
 
 const savedOf = (all: readonly SavedGroup[], { woChecklistGroupId }: PackedGroup) =>
   all.find(({ record }) => record.woChecklistGroupId === woChecklistGroupId)
@@ -72,7 +91,12 @@ export const storedSource = (): TaskSource => {
     }),
 
     operable: (task) => task.local_uploadStatus !== 'uploaded',
-    taskOperation: (step) => change(step.woopData.id, (journal, pack) => withStep(journal, pack, step, author())),
+    taskOperation: (step) =>
+      change(step.woopData.id, (journal, pack) =>
+        step.woopNowStatus === recordNow(pack, journal).woopStatusCode
+          ? withStep(journal, pack, step, author())
+          : movedOn(),
+      ),
     saveLog: (note) => change(note.woopId, (journal, pack) => withNote(journal, pack, note, author())),
   }
 }

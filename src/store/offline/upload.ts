@@ -4,9 +4,7 @@ import { offlineServer as server } from '@/services/offline/server'
 import { alone, notRead, notStored, shelf } from './shelf'
 import { noteStranded, strandedTasks } from './stranded'
 
-const succeeds = (call: Promise<{ success?: unknown }>) =>
-  // A hotel's network answers every address with its own page, which is no envelope.
-  call.then((answer) => typeof answer === 'object', told)
+const succeeds = (call: Promise<unknown>) => call.then(() => true, told)
 
 /**
  * Sends what the server lacks of a task, then unlocks it; answers whether both went through. Each answer of the server
@@ -14,18 +12,25 @@ const succeeds = (call: Promise<{ success?: unknown }>) =>
  */
 export const uploadTask = (woopId: string) =>
   alone(async () => {
-    const [stored, groups] = await Promise.all([shelf.journal(woopId), shelf.answers(woopId)]).catch(notRead)
-    if (stored.local_uploadStatus === 'uploaded') return true
+    const [pack, stored, groups] = await Promise.all([
+      shelf.pack(woopId),
+      shelf.journal(woopId),
+      shelf.answers(woopId),
+    ]).catch(notRead)
+    // Another tab may have uploaded it, and have left offline mode since.
+    if (!pack || stored.local_uploadStatus === 'uploaded') return true
     let journal = stored
-    const keep = (changes: Partial<Journal>) => shelf.keepJournal(woopId, (journal = { ...journal, ...changes }))
+    const keep = (changes: Partial<Journal>) =>
+      shelf.keepJournal(woopId, (journal = { ...journal, ...changes })).catch(notStored)
 
+    // A phone that is full now would forget what the server has taken, and send it again.
+    await keep({})
     const queue = queueOf(woopId, journal, groups)
     const arrived = !queue || (await succeeds(server.uploadOfflineTaskItem(queue.body)))
-    // Should this fail, the last write brings it along, and tells if it fails too.
-    if (queue && arrived) await keep({ taken: queue.taken }).catch(() => undefined)
+    if (queue && arrived) await keep({ taken: queue.taken })
 
     const whole = !!arrived && !!(await succeeds(server.updateTaskOfflineStatus(woopId)))
-    await keep({ local_uploadStatus: whole ? 'uploaded' : 'uploadErr' }).catch(notStored)
+    await keep({ local_uploadStatus: whole ? 'uploaded' : 'uploadErr' })
     return whole
   })
 
@@ -34,9 +39,10 @@ export const unlockStranded = () =>
   alone(async () => {
     const rows = await shelf.rows()
     const lost = strandedTasks().filter((id) => !rows.some(({ woopId }) => woopId === id))
-    if (lost.length && !(await succeeds(server.updateTaskOfflineStatus(...lost)))) return
+    // One by one: a task that somebody else has locked since holds up no other.
+    const free = await Promise.all(lost.map((id) => succeeds(server.updateTaskOfflineStatus(id))))
     await Promise.all(lost.map(shelf.forget))
-    await noteStranded([])
+    await noteStranded(lost.filter((_, at) => !free[at]))
   })
 
 const clearUploadedData = async () => {

@@ -31,6 +31,7 @@ test(
     await offline.download(page, press, pump)
     await offline.confirmEntering(page, 2, true)
     await page.getByRole('heading', { name: '离线数据' }).waitFor({ timeout: 60_000 })
+    expect(await row(page, press).innerText()).toContain('尽快')
     expect(await sandbox.sent('postWoopOfflineStatusApi')).toEqual([{ woopIds: ids, offlineStatus: 'OFFLINE' }])
     const kept = await page.evaluate(async () => {
       const all = await Promise.all((await caches.keys()).map(async (name) => (await caches.open(name)).keys()))

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { enter, front, item, press, pump, tap, type } from '../checks/checks'
+import { enter, front, item, press, pump, round, tap, type } from '../checks/checks'
 import { atRest, done, openApp, sandbox } from '../support'
 import * as offline from './offline'
 
@@ -63,19 +63,27 @@ test(
   },
 )
 
-test('A rule that is no JSON fails its task alone, and the next run fetches only that one', async () => {
+test('A rule that is no JSON and a tree that is missing fail their tasks alone, and the next run fetches only those', async () => {
   const { page } = await openApp({ as: 'tech', at: offline.downloadPage })
-  await sandbox.rules({ path: 'getStdCheckRuleList', times: 1, answer: done([{ rule: '{{' }]) })
-  await offline.download(page, press, pump)
+  const [first] = await sandbox.rows('checkGroups', { taskId: await offline.idOf(pump) })
+  await sandbox.rules(
+    { path: 'getStdCheckRuleList', times: 1, answer: done([{ rule: '{{' }]) },
+    { path: `GetWoCheckListTreeApi?woChecklistGroupId=${first!.id}`, times: 1, answer: done(null) },
+  )
+  await offline.download(page, press, pump, round)
   await sees(page, '已下载')
   expect(await page.locator('.selection .state').allInnerTexts()).toEqual([
+    expect.stringContaining('下载失败'),
     expect.stringContaining('下载失败'),
     '已下载',
   ])
   const before = await offline.lastRequest()
   await tap(page, '开始下载')
-  await sees(page, '进入离线模式（2）')
-  expect(await sandbox.sent('getWoOperationDetailList', before)).toEqual([{ woopId: await offline.idOf(press) }])
+  await sees(page, '进入离线模式（3）')
+  expect(await sandbox.sent('getWoOperationDetailList', before)).toEqual([
+    { woopId: await offline.idOf(press) },
+    { woopId: await offline.idOf(pump) },
+  ])
 })
 
 test(
@@ -118,3 +126,57 @@ test(
     await front(page).locator('.written', { hasText: '轴承温度偏高' }).waitFor()
   },
 )
+
+/** Runs in the browser: writes what can't be compressed until not a byte more fits in. */
+const fillStorage = async () => {
+  const opening = indexedDB.open('filling')
+  opening.onupgradeneeded = () => opening.result.createObjectStore('all')
+  await new Promise((resolve) => (opening.onsuccess = resolve))
+  const fits = (size: number) =>
+    new Promise<boolean>((resolve) => {
+      const writing = opening.result.transaction('all', 'readwrite')
+      writing.objectStore('all').put(crypto.getRandomValues(new Uint8Array(size)), Math.random())
+      writing.oncomplete = () => resolve(true)
+      writing.onabort = () => resolve(false)
+    })
+  for (let size = 60_000; size;) if (!(await fits(size))) size >>= 2
+}
+
+test('What the server has taken is never sent again, though the phone was full before or after', async () => {
+  const { page: blank, context, address } = await openApp({ path: '/static/icon.svg' })
+  const storage = await context.newCDPSession(blank)
+  // The browser looks at this before the first write only.
+  await storage.send('Storage.overrideQuotaForOrigin', { origin: address, quotaSize: 4_000_000 })
+  let page = await context.newPage()
+  await page.goto(`${address}/?as=tech&at=${offline.downloadPage}`)
+  await offline.download(page, pump)
+  await offline.confirmEntering(page, 1)
+  await openStored(page, pump)
+  await offline.writeNote(page, '第一条')
+  await sees(page, '第一条')
+  await back(page)
+
+  await page.evaluate(fillStorage)
+  await offline.beginUpload(page)
+  await sees(page, '未能保存到手机')
+  await page.close()
+  await storage.send('Storage.overrideQuotaForOrigin', { origin: address })
+  page = await context.newPage()
+  await page.goto(address)
+
+  await page.route(
+    '**/offlineWoSave',
+    async (route) => {
+      await fill(page, true)
+      await route.continue()
+    },
+    { times: 1 },
+  )
+  await offline.beginUpload(page)
+  await sees(page, '未能保存到手机')
+  await tap(page, '确定')
+  await tap(page, 'close')
+  await fill(page, false)
+  await offline.upload(page, '成功1条，失败0条')
+  expect(await offline.queues()).toHaveLength(1)
+})
