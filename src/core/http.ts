@@ -183,14 +183,15 @@ const isProven = async (proof?: Proof) => !!proof && (await proof().catch((failu
 const save = async <Data>(
   url: string,
   call: HttpCall,
-  { proof, repeatable = false }: { proof?: Proof; repeatable?: boolean } = {},
+  { proof, kind = '', repeatable = false }: { proof?: Proof; kind?: string; repeatable?: boolean } = {},
 ): Promise<ResponseEnvelope<Data>> => {
   const page = frontPage()
   const open = (page && unsettled.get(page)) ?? new Set()
+  const name = url + kind
   const taken = { success: true, errorCode: 'success' } as ResponseEnvelope<Data>
-  const settled = <Answer>(answer: Answer) => (open.delete(url), saves.count++, answer)
+  const settled = <Answer>(answer: Answer) => (open.delete(name), saves.count++, answer)
 
-  if (open.has(url)) {
+  if (open.has(name)) {
     if (await isProven(proof)) return settled(taken)
     if (!(await isWantedAgain())) throw new Unsettled('not sent again')
   }
@@ -201,7 +202,7 @@ const save = async <Data>(
   } catch (failure) {
     if (!(failure instanceof Silence) || isOffline || (failure.error && failure.error.status < 500)) throw tell(failure)
     if (await isProven(proof)) return settled(taken)
-    if (page && !repeatable) unsettled.set(page, open.add(url))
+    if (page && !repeatable) unsettled.set(page, open.add(name))
     if (!isRead(mayBeStored())) void showModal({ title: failure.text, content: mayBeStored(), showCancel: false })
     if (page && page === frontPage()) emit(page, 'show', 'unsure')
     throw new Unsettled(failure.text)
@@ -256,8 +257,9 @@ export const saves = {
   /** How many the server has taken: a record that was read before the last one is behind. */
   count: 0,
 
-  post: <Data = unknown>(url: string, body?: unknown, proof?: Proof) =>
-    save<Data>(url, { method: 'POST', body: body ?? {} }, { proof }),
+  /** `kind` tells saves apart that share one operation. */
+  post: <Data = unknown>(url: string, body?: unknown, proof?: Proof, kind?: string) =>
+    save<Data>(url, { method: 'POST', body: body ?? {} }, { proof, kind }),
 
   /** Sets what it names: once more changes nothing, and needs no question. */
   set: <Data = unknown>(url: string, body: object) => save<Data>(url, { method: 'POST', body }, { repeatable: true }),

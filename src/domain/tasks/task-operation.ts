@@ -52,7 +52,11 @@ export interface OperationDetails {
 }
 
 /** The statuses into which those steps lead on which other saves wait. */
-const outcomes: { [Type in TaskOperationType]?: string } = { start: 'INPRG', complete: 'COMPLETED', cancel: 'CANCEL' }
+export const outcomes: { [Type in TaskOperationType]?: string } = {
+  start: 'INPRG',
+  complete: 'COMPLETED',
+  cancel: 'CANCEL',
+}
 
 /** Whether an entry of the log tells that the user of that name has taken the step. */
 export const tellsStep = (log: WorkLog, { type, woopNowStatus }: TaskOperationRequest, userName: string) =>

@@ -1,4 +1,5 @@
 import { inLanguage, t } from '@/core/labels'
+import { followUpsOf } from '@/domain/checks/listing'
 import { shutdownRequest, type ShutdownResult } from '@/domain/tasks/shutdown-entry'
 import { actionsOf } from '@/domain/tasks/task-actions'
 import { asksAboutMaterials, completeConfirmFlag } from '@/domain/tasks/task-checks'
@@ -51,7 +52,9 @@ export const useCompletion = (work: TaskWork, steps: StatusSteps) => {
     const observed = task.sourceWoopDetail?.woopStatusCode === 'RETAINED'
     return [
       ...(ticked.length ? [{ name: t('LBL_WO_STEPS'), save: () => saveWoStepEntry(woId, ticked) }] : []),
-      { name: t('LBL_WO_CHECKLIST'), save: () => createFollowUps(task) },
+      ...(task.taskCheckList.some((group) => followUpsOf(group).pending.length)
+        ? [{ name: t('LBL_WO_CHECKLIST'), save: () => createFollowUps(task) }]
+        : []),
       ...(observed
         ? [{ name: inLanguage('被观察工作单', 'The observed task'), save: () => updateSourceWoTask(sourceWoOperaCode) }]
         : []),
@@ -65,16 +68,12 @@ export const useCompletion = (work: TaskWork, steps: StatusSteps) => {
     const downtime = JSON.stringify(shutdownRequest(task.taskDetailData, result))
     if (downtime !== savedDowntime) await saveShutdown(result)
     savedDowntime = downtime
-    const sequels = sequelsOf(result)
-    await saving(() => steps.send('complete', { text: result.taskLogs, files: result.commitFiles })).catch(
-      (failure: unknown) => {
-        void task.reload()
-        throw failure
-      },
-    )
-    savedDowntime = ''
-    dialog('complete')?.closePopup()
-    await steps.conclude(sequels)
+    const close = () => {
+      savedDowntime = ''
+      dialog('complete')?.closePopup()
+    }
+    const details = { text: result.taskLogs, files: result.commitFiles }
+    await steps.advance({ type: 'complete', details, close, sequels: sequelsOf(result) })
   }
 
   const mayComplete = () => actionsOf(task, false, policy.actions).some(({ name }) => name === 'complete')

@@ -1,8 +1,8 @@
-import { told } from '@/core/http'
+import { shallowRef, watch } from 'vue'
+import { told, Unsettled } from '@/core/http'
 import { inLanguage, t } from '@/core/labels'
 import { packToast } from '@/core/toast'
-import { reading, sending } from '@/core/writes'
-import type { AttachmentRecord } from '@/domain/capture/attachments'
+import { createSteps, reading, sending } from '@/core/writes'
 import { hasId } from '@/domain/ids'
 import type { LabourTimes } from '@/domain/on-site/labour'
 import { sentSecond } from '@/domain/server-time'
@@ -10,12 +10,14 @@ import { givenUpShutdown } from '@/domain/tasks/shutdown-entry'
 import { mayStartNow } from '@/domain/tasks/task-actions'
 import {
   fileLogsOf,
+  outcomes,
   taskOperationRequest,
   type Assignee,
   type OperationDetails,
   type TaskOperationType,
 } from '@/domain/tasks/task-operation'
 import { asksForSignIn } from '@/domain/tasks/task-roles'
+import type { Text } from '@/domain/texts'
 import { showModal } from '@/runtime/dialogs'
 import { taskDetailService } from '@/services/tasks/task-detail'
 import { useStays } from '@/store/on-site/stays'
@@ -42,35 +44,84 @@ export interface Sequel {
   save: () => Promise<unknown>
 }
 
+interface Step {
+  type: TaskOperationType
+  details?: OperationDetails
+  /** Ends the dialog that has asked for the step. */
+  close?: () => void
+  sequels?: readonly Sequel[]
+  text?: string
+}
+
 /** Moves a task through its statuses. */
-export const useStatusSteps = ({ task, policy, dialog, run, saving, have, passes, ask, tell }: TaskWork) => {
+export const useStatusSteps = ({ task, policy, dialog, busy, run, saving, have, passes, ask, tell }: TaskWork) => {
   const saveStay = useStays(task)
 
-  const send = (type: TaskOperationType, details: OperationDetails = {}) =>
-    task.TASK_OPERATION(
-      taskOperationRequest(type, task.taskDetailData, {
-        actingPersonId: task.getCenterPeopleIdFromUser,
-        files: [],
-        ...details,
-      }),
-    )
-
-  /** The status has changed, whatever becomes of the saves that follow: the page shows it, and names those that failed. */
+  /** The saves that follow an accepted status change. The page shows the new status whatever becomes of them. */
   const conclude = async (sequels: readonly Sequel[] = []) => {
-    const failed: string[] = []
-    for (const { name, save } of sequels) await saving(save).catch((failure) => failed.push(told(failure) ?? name))
+    const failed: Sequel[] = []
+    for (const sequel of sequels) {
+      await saving(sequel.save).catch((failure: unknown) => (told(failure), failed.push(sequel)))
+    }
     await saving(task.reload)
-    if (!failed.length) return
-    void tell({
-      title: inLanguage('任务状态已更新', 'The status has changed'),
-      content: inLanguage(`以下内容未能保存：${failed.join('、')}`, `Not saved: ${failed.join(', ')}`),
-    })
+    if (failed.length) await offer(failed)
   }
 
-  const operate = async (type: TaskOperationType) => {
-    await saving(() => send(type))
-    await conclude()
+  const offer = async (rest: readonly Sequel[]) => {
+    const names = rest.map(({ name }) => name)
+    const again = await ask({
+      title: inLanguage('任务状态已更新', 'The status has changed'),
+      content: inLanguage(`以下内容未能保存：${names.join('、')}`, `Not saved: ${names.join(', ')}`),
+      confirmText: inLanguage('再次提交', 'Send again'),
+    })
+    if (again) await conclude(rest)
   }
+
+  /** The last step, if its answer is missing, and the status that it set out from. */
+  const open = shallowRef<Step & { from: Text }>()
+
+  /** What was refused may have met a task that somebody else has changed. */
+  const moving = <Answer>(work: () => Promise<Answer>, text = t('LBL_SAVING')) =>
+    sending(work, text).catch((failure: unknown) => {
+      if (!(failure instanceof Unsettled)) void task.reload()
+      throw failure
+    })
+
+  const send = async (step: Step) => {
+    const { type, details, text } = step
+    const from = open.value?.type === type ? open.value.from : task.taskDetailData.woopStatusCode
+    const request = taskOperationRequest(
+      type,
+      { ...task.taskDetailData, woopStatusCode: from },
+      { actingPersonId: task.getCenterPeopleIdFromUser, files: [], ...details },
+    )
+    await moving(() => task.TASK_OPERATION(request), text).catch((failure: unknown) => {
+      open.value = failure instanceof Unsettled ? { ...step, from } : undefined
+      throw failure
+    })
+    open.value = undefined
+  }
+
+  const advance = async (step: Step) => {
+    await send(step)
+    step.close?.()
+    await conclude(step.sequels)
+  }
+  const operate = (type: TaskOperationType) => advance({ type })
+
+  // The server had taken it after all, and what follows it was never sent.
+  watch(
+    () =>
+      !busy.value && !!open.value?.sequels?.length && task.taskDetailData.woopStatusCode === outcomes[open.value.type],
+    (isDue) =>
+      isDue &&
+      run(() => {
+        const { close, sequels = [] } = open.value!
+        open.value = undefined
+        close?.()
+        return offer(sequels)
+      }),
+  )
 
   const offerStart = () => {
     if (task.taskDetailData.woopStatusCode !== 'APPROVED' || !mayStartNow(task)) return
@@ -107,18 +158,6 @@ export const useStatusSteps = ({ task, policy, dialog, run, saving, have, passes
     else await begin()
   }
 
-  const sendExplained = async (
-    type: Explained,
-    details: { text: string; files: AttachmentRecord[] },
-    assignee?: Assignee,
-  ) => {
-    if (type !== 'rework') return sending(() => send(type, { ...details, assignee }), '状态切换中...')
-    const said = { logDescription: details.text, fileLogs: fileLogsOf(details.files) }
-    return saving(() =>
-      taskDetailService.postReworkWoAction({ woId: task.taskDetailData.woId, woStatus: 'REWORK', ...said }),
-    )
-  }
-
   const explain = (type: Explained, assignee?: Assignee) =>
     dialog('reason')?.open({
       title: t(reasonTitles[type]),
@@ -126,12 +165,17 @@ export const useStatusSteps = ({ task, policy, dialog, run, saving, have, passes
       save: (text, files, close) =>
         run(async () => {
           const record = task.taskDetailData
+          if (type === 'rework') {
+            const said = { logDescription: text, fileLogs: fileLogsOf(files) }
+            await moving(() => taskDetailService.postReworkWoAction({ woId: record.woId, woStatus: 'REWORK', ...said }))
+            close()
+            return conclude()
+          }
           const endsRepair = type === 'cancel' && record.isFailureType && hasId(record.woopAssetId)
           if (endsRepair && !(await have('taskConnectSr'))) return
-          await sendExplained(type, { text, files }, assignee)
-          close()
           const save = () => taskDetailService.saveShutdownRecord(givenUpShutdown(record, task.taskConnectSr[0]?.srId))
-          await conclude(endsRepair ? [{ name: t('LBL_SHUTDOWN_DIALOG_TITLE'), save }] : [])
+          const sequels = endsRepair ? [{ name: t('LBL_SHUTDOWN_DIALOG_TITLE'), save }] : []
+          await advance({ type, details: { text, files, assignee }, close, sequels, text: '状态切换中...' })
           if (type === 'assign') offerStart()
         }),
     })
@@ -145,17 +189,17 @@ export const useStatusSteps = ({ task, policy, dialog, run, saving, have, passes
     })
 
   const submit = async () => {
-    await saving(() => taskDetailService.postReworkWoAction({ woId: task.taskDetailData.woId, woStatus: 'SUBMITTED' }))
+    await moving(() => taskDetailService.postReworkWoAction({ woId: task.taskDetailData.woId, woStatus: 'SUBMITTED' }))
     await conclude()
   }
 
   const close = async () => {
     if (!(await passes('close'))) return
     const { woId, woTypeClosedRules } = task.taskDetailData
-    const { errorCode, message = '' } = await saving(() => taskDetailService.closeWoOperation({ woId }))
+    const { errorCode, message = '' } = await moving(() => taskDetailService.closeWoOperation({ woId }))
     if (errorCode === '10000') {
       if (!(await ask({ title: `${message}是否关闭工单？` }))) return
-      await saving(() => taskDetailService.closeWoOperation({ woId, isIgnoreValidation: true }))
+      await moving(() => taskDetailService.closeWoOperation({ woId, isIgnoreValidation: true }))
     }
     if (woTypeClosedRules === 'WORKFLOW') {
       void showModal({ title: '已启动工作流审批', content: '请等待审核通过!', showCancel: false })
@@ -163,8 +207,13 @@ export const useStatusSteps = ({ task, policy, dialog, run, saving, have, passes
     await conclude()
   }
 
+  /** A stay and the joining. It is offered to nobody who is on site, so each opening begins anew. */
+  const joining = createSteps()
+
   const writeLabour = async () => {
+    if (!(await have('taskLabourList', 'taskLabourTotal')) || !task.currentParticipant) return
     const signs = task.woTypeDetail.assistWhRule === 'ASSIST_SIGN' && asksForSignIn(task.taskDetailData)
+    joining.forget()
     if (!signs) dialog('labour')?.openPopup()
     else if (await have('taskOperationCondition')) dialog('signIn')?.openSignMainPopup('', true)
   }
@@ -173,18 +222,23 @@ export const useStatusSteps = ({ task, policy, dialog, run, saving, have, passes
     const { workCenterId, workCenterPeopleId } = task.currentParticipant ?? {}
     const { woId, woopId } = task.taskDetailData
     const entry = { woId, woopId, workCenterId, workCenterPeopleId, startTime: sentSecond(startTime) }
-    await saving(() => saveStay({ ...entry, ...(endTime && { endTime: sentSecond(endTime) }) }))
+    await joining.attempt(async () => {
+      await joining.step(inLanguage('入场时间', 'The time on site'), () =>
+        saving(() => saveStay({ ...entry, ...(endTime && { endTime: sentSecond(endTime) }) })),
+      )
+      await send({ type: 'join_start' })
+    })
+    joining.finish()
     dialog('labour')?.closePopup()
-    // The stay is on record, also when the server does not take the joining.
-    await operate('join_start').catch((failure: unknown) => told(failure) ?? task.reload())
+    await conclude()
   }
 
   return {
     send,
+    advance,
     conclude,
     explain,
     addLog,
-    take: (type: TaskOperationType) => run(() => operate(type)),
     claim: () => run(claim),
     depart: () => run(depart),
     start: () => void run(start),

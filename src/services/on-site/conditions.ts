@@ -23,4 +23,4 @@ type StoredStep = Omit<TaskStep, 'acValue'> & { acValue?: TaskStep['acValue'] | 
 export const getWoStepEntry = linesOf<StoredStep>('getWoStepEntry', 'woStepEntryDTOList')
 
 export const saveWoStepEntry = (woId: string, steps: readonly TaskStep[]) =>
-  saves.post(`${area}/updateWoStepEntry`, { id: woId, WoStepEntryDTOList: steps })
+  saves.set(`${area}/updateWoStepEntry`, { id: woId, WoStepEntryDTOList: steps })

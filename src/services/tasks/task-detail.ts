@@ -65,7 +65,7 @@ export const taskDetailService = {
     ),
 
   taskOperation: (request: TaskOperationRequest, proof?: Proof) =>
-    saves.post(`${area}/PostWorkOrderOperationUpdateApi`, request, proof),
+    saves.post(`${area}/PostWorkOrderOperationUpdateApi`, request, proof, `${request.type} ${request.woopData.id}`),
   /** A success with the `errorCode` "10000" is a warning: nothing is closed until it is sent again to be ignored. */
   closeWoOperation: (request: { woId: string; isIgnoreValidation?: boolean }) =>
     saves.post(`${area}/postWorkOrderCloseApi`, request),

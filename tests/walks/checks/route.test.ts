@@ -39,7 +39,9 @@ test('A locked route is walked in its order, and a point shows its own checks on
   await atRest(page)
   await page.getByRole('button', { name: '扫码签到' }).tap()
   await page.getByRole('button', { name: '下一步' }).waitFor()
+  await sandbox.rules({ path: 'getAssetLocGroupsDetail', times: 1, status: 502 })
   await tap(page, '下一步')
+  await tap(page, '已提交成功，但最新内容未能加载，点击重试')
   await point(page, '水泵房').getByText('已巡视').waitFor()
 
   await point(page, '水泵房').getByText('相关').tap()

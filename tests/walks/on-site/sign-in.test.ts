@@ -56,10 +56,19 @@ test('A start needs every way that is offered; what the server has taken is not 
     { path: 'postSignInSave', times: 1, answer: { success: false, message: '服务繁忙' } },
   )
   await press(page, '下一步')
+  await page.getByText('已完成：拍照签到').waitFor()
+  await press(page, '确定')
   await press(page, '确定')
   expect(await steps()).toEqual([])
+
+  await sandbox.rules({ path: 'PostWorkOrderOperationUpdateApi', times: 1, status: 502 })
   await press(page, '下一步')
-  await expect.poll(steps).toEqual(['start'])
+  await press(page, '确定')
+  await press(page, '确定')
+  await press(page, '下一步')
+  await press(page, '再次提交')
+  await page.locator('.object-header .pill', { hasText: '处理中' }).waitFor()
+  expect(await steps()).toEqual(['start', 'start'])
   expect(await sandbox.sent('postSignInSave')).toMatchObject([
     { type: 'PHOTO', seq: 0 },
     { type: 'POSITION' },
@@ -81,8 +90,13 @@ test('Who joins scans the right object and enters once, also when his sign-in is
   await press(page, '下一步')
   await press(page.getByRole('dialog', { name: '工时记录' }), '确定')
   await press(page, '确定')
+  await press(page, '确定')
+  await sandbox.rules({ path: 'PostWorkOrderOperationUpdateApi', times: 1, answer: { success: false } })
   await press(page, '下一步')
-  await expect.poll(steps).toEqual(['join_start'])
+  await press(page, '确定')
+  await press(page, '确定')
+  await press(page, '下一步')
+  await expect.poll(steps).toEqual(['join_start', 'join_start'])
   const [entry, ...again] = await sandbox.sent('postWoLaborEnter')
   expect(again).toEqual([])
   expect((await sandbox.sent('postSignInSave'))[1]).toMatchObject({

@@ -48,14 +48,45 @@ test('A refused completion leaves the observed task alone; an accepted one relea
   expect(await sandbox.sent('saveShutdownRecordInfo')).toHaveLength(1)
 })
 
-test('When the steps are refused after the completion, the page shows the new status and says so', async () => {
+test('What is refused after a completion is named, and goes again at one tap', async () => {
   await sandbox.change('workOrders', { name: pump }, { needShut: false, downtimeStart: '' })
-  await sandbox.rules(refusal('updateWoStepEntry', '步骤被锁定'))
+  const { id: taskId } = await sandbox.row('tasks', { name: pump })
+  const group = await sandbox.row('checkGroups', { taskId })
+  const { followUps: rules } = await sandbox.row('standards', { id: group.standardId })
+  const { id: itemId } = await sandbox.row('checkItems', { groupId: group.id })
+  const followUp = { ruleId: rules[0]!.id, itemId, docId: '', docNumber: '' }
+  await sandbox.change('checkGroups', { id: group.id }, { followUps: [followUp] })
+  await sandbox.rules(refusal('updateWoStepEntry', '步骤被锁定'), refusal('PostWoTriggerExecApi', '稍后再试'))
   const page = await openTask(pump)
   await explain(page, '标记任务完成', '已更换')
+  await dismiss(page, '稍后再试')
   await dismiss(page, '步骤被锁定')
-  await dismiss(page, '以下内容未能保存：步骤')
+  await dismiss(page, '以下内容未能保存：步骤、检查项')
   expect(await status(page)).toBe('工作完成')
+  expect(await sandbox.row('checkGroups', { id: group.id })).toMatchObject({
+    followUps: [{ docNumber: expect.stringMatching(/./) }],
+  })
+  expect(await sandbox.sent('updateWoStepEntry')).toHaveLength(2)
+})
+
+test.each([
+  ['at once', []],
+  ['at one tap, when the log is silent', [{ path: 'getWoLogList', times: 1, status: 502 }]],
+])('A completion whose answer is lost brings what follows it %s', async (_, silence) => {
+  await sandbox.change('tasks', { name: lathe }, { status: 'INPRG' })
+  const page = await openTask(lathe)
+  await press(page, '标记任务完成')
+  await page.getByRole('radio', { name: '释放' }).tap()
+  await reason(page).fill('已更换')
+  await sandbox.rules({ path: operation, times: 1, lose: true }, ...silence)
+  await press(page, '确定')
+  if (silence.length) {
+    await dismiss(page, '可能已经保存')
+    await dismiss(page, '以下内容未能保存：被观察工作单')
+  }
+  await expect.poll(async () => (await operations()).map(({ type }) => type)).toEqual(['complete', 'release_retain'])
+  expect(await status(page)).toBe('工作完成')
+  expect(await page.getByRole('dialog').count()).toBe(0)
 })
 
 test('A recorded downtime needs its end before the task is complete', async () => {
