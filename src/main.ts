@@ -1,3 +1,4 @@
+import './runtime/missing-parts'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
@@ -7,15 +8,12 @@ import { networkText } from '@/core/http'
 import { inLanguage } from '@/core/labels'
 import './core/theme.css'
 import { listenForBack } from '@/runtime/back'
-import { onOldBuild } from '@/runtime/code-files'
 import { joinShell, shell } from '@/runtime/device/shell'
 import { showModal } from '@/runtime/dialogs'
 import { touchGestures } from '@/runtime/gestures'
 import { loadIcons } from '@/runtime/icons'
-import { registerPages, relaunch } from '@/runtime/pages'
+import { frontPage, registerPages, relaunch } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
-
-const askAgain = () => showModal({ title: '提示', content: networkText, confirmText: inLanguage('重试', 'Retry') })
 
 const keepFiles = async () => (await import('@/runtime/app-files')).startKeepingFiles()
 
@@ -24,21 +22,6 @@ const loadTheRest = () =>
   void Promise.allSettled([laterPages(), loadIcons()])
     .then(keepFiles)
     .catch(() => {})
-
-let offer: Promise<unknown> | undefined
-
-onOldBuild(() => {
-  // One dialog for however many files are gone.
-  offer ??= showModal({
-    content: inLanguage(
-      '应用已更新，需要重新加载。未保存的内容将会丢失。',
-      'The app has been updated and must be loaded anew. What is not saved will be lost.',
-    ),
-    confirmText: inLanguage('重新加载', 'Reload'),
-  })
-    .then((wanted) => wanted && location.reload())
-    .finally(() => (offer = undefined))
-})
 
 /** For what must take neither the line nor the processor from the first screen. Safari has no idle callback. */
 const afterFirstScreen = (work: () => void) =>
@@ -49,11 +32,18 @@ const afterFirstScreen = (work: () => void) =>
 const start = async () => {
   await joinShell()
   await storage.load()
-  registerPages(firstPages, { more: laterPages, askAgain })
   const app = createApp(App).use(createPinia()).use(touchGestures)
+  const show = () => document.querySelector('.app') ?? app.mount('#app')
+  const askAgain = () => {
+    show()
+    // Without a page there is nothing to stay on.
+    const showCancel = !!frontPage()
+    return showModal({ title: '提示', content: networkText, confirmText: inLanguage('重试', 'Retry'), showCancel })
+  }
+  registerPages(firstPages, { more: laterPages, askAgain })
   restoreApp()
   await relaunch(entryPage())
-  app.mount('#app')
+  show()
   shell?.update.started()
 
   afterFirstScreen(listenForBack)

@@ -1,5 +1,8 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp } from '../support'
+import { expectFault, openApp } from '../support'
+
+const appScript = '**/assets/first-*.js'
 
 test.each([
   ['has read the storage before the script comes', true],
@@ -10,7 +13,7 @@ test.each([
     storage: { user: 'clerk', homePageScrollTop: 300 },
   })
   if (ahead) {
-    await page.route(/assets\/index-.*\.js/, async (route) => {
+    await page.route(appScript, async (route) => {
       await page.waitForFunction(() => 'storageAhead' in window)
       await route.continue()
     })
@@ -32,4 +35,38 @@ test('An English browser starts in Chinese when the address asks for it, and sta
     await page.getByRole('button', { name: '搜索' }).waitFor()
     expect(await page.locator('.tab-bar').innerText()).toContain('任务')
   }
+})
+
+/** What stands on the screen while the app does not. */
+const sentence = (page: Page) => page.getByRole('alert').innerText()
+
+test.each([
+  ['does not come', { status: 404 }],
+  ['is broken', { contentType: 'text/javascript', body: 'throw new Error("broken")' }],
+])("When the app's script %s, a sentence says so in both languages, and a later start works", async (_, answer) => {
+  expectFault(/broken/)
+  const { page, address } = await openApp({ path: '/static/icon.svg' })
+  await page.route(appScript, (route) => route.fulfill(answer), { times: 1 })
+  await page.goto(address)
+  expect(await sentence(page)).toMatch(/Orvane 未能启动.*Orvane could not start/s)
+  await page.getByRole('button', { name: 'Retry' }).tap()
+  await page.locator('input[name=username]').waitFor()
+})
+
+test('An engine that is too old for the app says so', async () => {
+  expectFault(/at is not a function/)
+  const { page, address } = await openApp({ path: '/static/icon.svg' })
+  await page.addInitScript('delete Array.prototype.at')
+  await page.goto(address)
+  expect(await sentence(page)).toMatch(/内核太旧.*too old.*Chromium 92/s)
+})
+
+test('A first page whose code is refused is told, and opens at the next try', async () => {
+  const { page, address } = await openApp({ path: '/static/icon.svg' })
+  await page.route('**/registry-*.js', (route) => route.abort(), { times: 1 })
+  await page.goto(`${address}/?as=tech`)
+  await page.getByText('请检查网络是否正常！').waitFor()
+  expect(await page.getByRole('alertdialog').getByRole('button').allInnerTexts()).toEqual(['重试'])
+  await page.getByRole('button', { name: '重试' }).tap()
+  await page.getByText('今日任务').waitFor()
 })
