@@ -19,7 +19,7 @@ const modulesAreComplete = () => {
  * @param {string} command
  * @param {string[]} args
  */
-const run = async (command, args) => {
+export const run = async (command, args) => {
   const child = spawn(command, args, {
     stdio: ['ignore', 'ignore', 'inherit'],
     shell: process.platform === 'win32',
@@ -36,7 +36,7 @@ export const installModules = async () => {
 }
 
 /** @param {string} name */
-const onPath = (name) =>
+export const onPath = (name) =>
   (process.env.PATH ?? '')
     .split(delimiter)
     .map((folder) => join(folder, name))
@@ -58,7 +58,7 @@ const wholeChromiums = ['chromium', 'chromium-browser', 'google-chrome', 'google
 export const findChromium = ({ whole = false } = {}) =>
   process.env.CHROMIUM || (whole ? wholeChromiums : [lightChromium, ...wholeChromiums]).map(onPath).find(Boolean)
 
-const hasChineseFont = () =>
+export const hasChineseFont = () =>
   process.platform !== 'linux' || !!spawnSync('fc-list', [':lang=zh', 'family'], { encoding: 'utf8' }).stdout?.trim()
 
 /** Chromium, and a font without which Chinese texts have neither their look nor their width. */

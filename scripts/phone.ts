@@ -51,29 +51,29 @@ export const startPhone = (profile: string, { network }: { network: boolean }) =
     offline: !network,
   })
 
-/** Writes entries of the app's storage before the app first starts: the page then stands on an empty document. */
+/** Runs in the browser: writes entries of the app's storage. */
+export const storeEntries = (entries: Record<string, unknown>) =>
+  new Promise<void>((resolve, reject) => {
+    const opening = indexedDB.open('orvane', 1)
+    opening.onerror = () => reject(opening.error)
+    opening.onupgradeneeded = () => opening.result.createObjectStore('storage')
+    opening.onsuccess = () => {
+      const writing = opening.result.transaction('storage', 'readwrite')
+      Object.entries(entries).forEach(([key, value]) => writing.objectStore('storage').put(value, key))
+      writing.onerror = () => reject(writing.error)
+      writing.oncomplete = () => {
+        opening.result.close()
+        resolve()
+      }
+    }
+  })
+
+/** Does so before the app first starts: the page then stands on an empty document. */
 export const presetStorage = async (page: Page, address: string, entries: Record<string, unknown>) => {
   const blank = `${address}/blank`
   await page.route(blank, (route) => route.fulfill({ contentType: 'text/html', body: '' }))
   await page.goto(blank)
-  await page.evaluate(
-    (values) =>
-      new Promise<void>((resolve, reject) => {
-        const opening = indexedDB.open('orvane', 1)
-        opening.onerror = () => reject(opening.error)
-        opening.onupgradeneeded = () => opening.result.createObjectStore('storage')
-        opening.onsuccess = () => {
-          const writing = opening.result.transaction('storage', 'readwrite')
-          Object.entries(values).forEach(([key, value]) => writing.objectStore('storage').put(value, key))
-          writing.onerror = () => reject(writing.error)
-          writing.oncomplete = () => {
-            opening.result.close()
-            resolve()
-          }
-        }
-      }),
-    entries,
-  )
+  await page.evaluate(storeEntries, entries)
   await page.unroute(blank)
 }
 
