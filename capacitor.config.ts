@@ -4,7 +4,7 @@ export default {
   appName: 'Orvane',
   webDir: 'dist',
   // A company's own server may have no certificate; its pictures and pages must show all the same.
-  android: { allowMixedContent: true },
+  android: { allowMixedContent: true, minWebViewVersion: 92 },
   plugins: {
     CapacitorHttp: { enabled: true },
     // The app shows what arrives while it runs.

@@ -1,5 +1,6 @@
 import js from '@eslint/js'
 import vue from 'eslint-plugin-vue'
+import es from 'eslint-plugin-es-x'
 import { defineConfig, globalIgnores } from 'eslint/config'
 import typescript from 'typescript-eslint'
 import rooms from './scripts/eslint-rooms.js'
@@ -24,6 +25,21 @@ export default defineConfig(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
       // The type checker knows every name.
       'no-undef': 'off',
+    },
+  },
+  {
+    // The oldest engines know ES2022 but for these groups.
+    files: ['{src,public}/**'],
+    ignores: ['**/*.test.ts'],
+    extends: [es.configs['flat/restrict-to-es2022'], es.configs['flat/restrict-to-es2021-intl-api']],
+    rules: {
+      'es-x/no-regexp-lookbehind-assertions': 'error',
+      // src/runtime/missing-parts.ts brings them.
+      'es-x/no-array-prototype-findlast-findlastindex': 'off',
+      'es-x/no-array-prototype-toreversed': 'off',
+      'es-x/no-array-prototype-tosorted': 'off',
+      'es-x/no-array-prototype-tospliced': 'off',
+      'es-x/no-array-prototype-with': 'off',
     },
   },
 )

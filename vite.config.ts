@@ -1,4 +1,4 @@
-import { existsSync, readFileSync } from 'node:fs'
+import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig, type Plugin } from 'vite'
@@ -16,10 +16,9 @@ const triedModes = ['trial', 'sales']
 /** Files under assets/ carry a hash of their content in their names. */
 const lastingAssets = (): Plugin => ({
   name: 'orvane:lasting-assets',
-  configurePreviewServer({ middlewares, config }) {
-    middlewares.use('/assets', ({ url }, response, next) => {
-      const isThere = existsSync(`${config.build.outDir}/assets${url}`)
-      if (isThere) response.setHeader('Cache-Control', 'public, max-age=31536000, immutable')
+  configurePreviewServer({ middlewares }) {
+    middlewares.use('/assets', (_request, response, next) => {
+      response.setHeader('Cache-Control', 'public, max-age=31536000, immutable')
       next()
     })
   },
@@ -102,8 +101,6 @@ const firstStylesInside = (): Plugin => ({
 })
 
 export default defineConfig(({ command, mode, isPreview }) => ({
-  // A file that is not there is a 404, by which an open app learns that it has been built anew.
-  appType: 'mpa',
   plugins: [
     vue(),
     icons(),
@@ -133,7 +130,7 @@ export default defineConfig(({ command, mode, isPreview }) => ({
   },
   preview: { port, strictPort: true, host: true },
   build: {
-    target: 'es2022',
+    target: ['chrome92', 'ios15.4'],
     outDir: triedModes.includes(mode) ? `dist-${mode}` : 'dist',
     rolldownOptions: { output: { codeSplitting: { groups: bundles } } },
   },

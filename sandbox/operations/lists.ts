@@ -1,6 +1,5 @@
 import { inLanguage } from '../data/texts'
 import { compare } from '../filter'
-import { anyTime } from './times'
 
 export interface Paged {
   page: string | number
@@ -45,6 +44,6 @@ export const holds = (text: string, part = '') =>
 /** Whether any of a record's texts holds the keyword. */
 export const anyHolds = (keyword: string | undefined, ...texts: string[]) => texts.some((text) => holds(text, keyword))
 
-/** Whether a time lies in a range whose ends may be open. */
+/** Whether a time lies in a range whose ends may be open. Pickers write dates with slashes. */
 export const within = (time: string, start = '', end = '') =>
-  (!start || time >= anyTime(start)) && (!end || time <= anyTime(end))
+  (!start || time >= start.replaceAll('/', '-')) && (!end || time <= end.replaceAll('/', '-'))

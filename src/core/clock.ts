@@ -7,7 +7,17 @@ export { wallClock, type WallClock }
 export const dayStep = (from: WallClock, to: WallClock) =>
   Math.floor(to.getTime() / 86_400_000) - Math.floor(from.getTime() / 86_400_000)
 
-const offsetFormat = (timeZone: string) => new Intl.DateTimeFormat('en-US', { timeZone, timeZoneName: 'longOffset' })
+const clockFormat = (timeZone: string) =>
+  new Intl.DateTimeFormat('en-US', {
+    timeZone,
+    hourCycle: 'h23',
+    year: 'numeric',
+    month: 'numeric',
+    day: 'numeric',
+    hour: 'numeric',
+    minute: 'numeric',
+    second: 'numeric',
+  })
 
 // Making a format takes far longer than using it, and lists ask for every row.
 let known: { zone: string; format: Intl.DateTimeFormat } | undefined
@@ -16,10 +26,10 @@ const formatOfZone = () => {
   const zone = userZone()
   if (known?.zone !== zone) {
     try {
-      known = { zone, format: offsetFormat(zone) }
+      known = { zone, format: clockFormat(zone) }
     } catch {
       // A zone that this device has never heard of must not take every list with it.
-      known = { zone, format: offsetFormat('Asia/Shanghai') }
+      known = { zone, format: clockFormat('Asia/Shanghai') }
     }
   }
   return known.format
@@ -27,8 +37,8 @@ const formatOfZone = () => {
 
 /** How far the user's clocks are ahead of universal time at an instant, in milliseconds. */
 const offsetAt = (instant: number) => {
-  const [, sign, hours, minutes] = /GMT([+-])(\d+):(\d+)/.exec(formatOfZone().format(instant)) ?? []
-  return (sign === '-' ? -1 : 1) * (Number(hours ?? 0) * 60 + Number(minutes ?? 0)) * 60_000
+  const [month = 0, day, year = 0, ...time] = formatOfZone().format(instant).match(/\d+/g)!.map(Number)
+  return Date.UTC(year, month - 1, day, ...time) - Math.floor(instant / 1000) * 1000
 }
 
 /** What the user's clocks show at an instant. */

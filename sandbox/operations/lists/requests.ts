@@ -1,27 +1,26 @@
 import type { Data } from '../../data'
 import type { Alert, ServiceRequest } from '../../data/requests/requests'
 import type { RequestStatus } from '../../data/statuses'
-import { get, paged, post, type Asked } from '../../operation'
+import { get, post } from '../../operation'
 import { dutiesOf, type Duties } from '../home/duties'
 import { among, holds, orderOf, within, type Paged } from '../lists'
 import { alertRow, requestRow } from '../rows'
-import { inPages, numberOf, ordered, shownPage, type Columns, type InPages } from './narrowing'
+import { numberOf, ordered, shownPage, type Columns } from './narrowing'
 
 const area = 'tova_maint_pf'
 
-const requestQuery = [
-  'siteIds',
-  'classIds',
-  'typeIds',
-  'srPriorityId',
-  'srWorkCenterId',
-  'srWorkCenterPeopleId',
-  'srNumber',
-  'createTimeStart',
-  'createTimeEnd',
-] as const
-
-type RequestQuery = Asked<typeof requestQuery> & InPages
+interface RequestQuery extends Paged {
+  siteIds: string
+  classIds: string
+  typeIds: string
+  srPriorityId: string
+  srWorkCenterId: string
+  srWorkCenterPeopleId: string
+  srNumber: string
+  createTimeStart: string
+  createTimeEnd: string
+  orders: unknown
+}
 
 const columns: Columns<ServiceRequest> = {
   create_time: ({ reportTime }) => reportTime,
@@ -48,7 +47,7 @@ const narrowed = (data: Data, requests: ServiceRequest[], sent: Partial<RequestQ
 }
 
 const cardList = (name: string, pick: (duties: Duties) => ServiceRequest[]) =>
-  get(area, name, [...requestQuery, ...inPages], ({ data, user, sent }) =>
+  get<RequestQuery>(area, name, ({ data, user, sent }) =>
     shownPage(narrowed(data, pick(dutiesOf(data, user)), sent), sent, (request) => requestRow(data, request, user)),
   )
 
@@ -58,21 +57,20 @@ const srTypes: Record<string, RequestStatus[] | undefined> = {
   completedAllSr: ['COMPLETED', 'CLOSED'],
 }
 
-const listQuery = [
-  'srType',
-  'orderField',
-  'orderDirection',
-  'type',
-  'priority',
-  'siteIds',
-  'professionalClass',
-  'workCenter',
-  'workCenterPeople',
-  'srNumber',
-  'createtimeStartTime',
-  'createtimeEndTime',
-  ...paged,
-] as const
+type ListQuery = Pick<RequestQuery, 'page' | 'size' | 'siteIds' | 'srNumber'> &
+  Record<
+    | 'srType'
+    | 'orderField'
+    | 'orderDirection'
+    | 'type'
+    | 'priority'
+    | 'professionalClass'
+    | 'workCenter'
+    | 'workCenterPeople'
+    | 'createtimeStartTime'
+    | 'createtimeEndTime',
+    string
+  >
 
 interface AlertQuery extends Paged {
   alertTypeIds: string[]
@@ -89,7 +87,7 @@ export const operations = [
   cardList('getSrPendingStatusList', (duties) => duties.openRequests),
   cardList('getSrByCurrentUserList', (duties) => duties.ownRequests),
 
-  get(area, 'getSrTaskPage', listQuery, ({ data, user, sent }) => {
+  get<ListQuery>(area, 'getSrTaskPage', ({ data, user, sent }) => {
     const seen = data.requests.filter(
       ({ status, reporterId }) =>
         (srTypes[sent.srType ?? '']?.includes(status) ?? true) && (!user.external || reporterId === user.id),

@@ -3,15 +3,12 @@ import type { Report } from '../../data/on-site/records'
 import type { Task } from '../../data/tasks/work'
 import { nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, ofTask, post, type Call } from '../../operation'
+import { get, post, type Call } from '../../operation'
 import { memberName } from '../rows'
 import { logWork } from '../tasks/work-log'
-import { dashed, slashed } from '../times'
-import { area, openTask } from './task'
+import { area, booked, openTask } from './task'
 
-/** Filed alone its times have slashes, with a new work order dashes. */
-export const keepReport = (call: Call<object>, task: Task, sent: Partial<Report>, isAlone = false) => {
-  const timeOf = isAlone ? slashed : dashed
+export const keepReport = (call: Call<object>, task: Task, sent: Partial<Report>) => {
   const { types = '', reasons = '', predictEffect = '', remedy = '', temporaryCtl = '', notes = '' } = sent
   if (!reportTypes[types] || !reasons) throw new Refusal('报备类型和原因不能为空', 'The type or the reason is missing')
   const id = nextId('reports', call.data.reports)
@@ -24,8 +21,8 @@ export const keepReport = (call: Call<object>, task: Task, sent: Partial<Report>
     remedy,
     temporaryCtl,
     notes,
-    planFinishTime: timeOf(sent.planFinishTime),
-    rptTime: timeOf(sent.rptTime),
+    planFinishTime: booked(sent.planFinishTime),
+    rptTime: booked(sent.rptTime),
     rptWorkcenterId: sent.rptWorkcenterId ?? '0',
     rptWcPeopleId: sent.rptWcPeopleId ?? '0',
   })
@@ -33,7 +30,7 @@ export const keepReport = (call: Call<object>, task: Task, sent: Partial<Report>
 }
 
 export const operations = [
-  get(area, 'getAbnormalRptApi', ofTask, ({ data, sent, user: { language } }) => {
+  get<{ woopId: string }>(area, 'getAbnormalRptApi', ({ data, sent, user: { language } }) => {
     const rows = data.reports
       .filter(({ taskId }) => taskId === sent.woopId)
       .map((report) => ({
@@ -45,6 +42,6 @@ export const operations = [
   }),
 
   post<Report & { woopId: string }>(area, 'saveAbnormalRptApi', (call) =>
-    keepReport(call, openTask(call.data, call.sent.woopId), call.sent, true),
+    keepReport(call, openTask(call.data, call.sent.woopId), call.sent),
   ),
 ]

@@ -1,13 +1,13 @@
 import { byId, type Data } from '../../data'
 import { requestFields } from '../../data/requests/request-types'
 import { Refusal } from '../../envelope'
-import { get, paged, post, type Call } from '../../operation'
+import { get, post, type Call } from '../../operation'
 import { linkFiles, type SentFile } from '../capture/files'
 import { addFault } from '../faults/faults'
-import { holds, pageOf } from '../lists'
+import { holds, pageOf, type Paged } from '../lists'
 import { has } from '../look-ups'
 import { locationRow } from '../objects/records'
-import { dashed, slashed } from '../times'
+import { booked } from '../on-site/task'
 import { storeRequest } from './books'
 
 const area = 'tova_maint_pf'
@@ -52,11 +52,11 @@ const moreOf = (sent: SentRequest) => {
     contactMobile: sent.contactMobile,
     contactOther: sent.contactOther,
     warranty: sent.warranty ?? '',
-    failureTime: dashed(sent.failureTime),
+    failureTime: booked(sent.failureTime),
     customerAddId: sent.customerAddId,
     ...(sent.orgId && { srOrgId: sent.orgId }),
     ...(isAppointed && { appointmentCode: sent.appointmentCode }),
-    ...(isAppointed && sent.appointmentCode === 'section' && { finishTime: slashed(sent.finishTime) }),
+    ...(isAppointed && sent.appointmentCode === 'section' && { finishTime: booked(sent.finishTime) }),
     ...(addressName && { mapLocation: { country, province, city, addressName, addressDesc, mapLng, mapLat } }),
   }
 }
@@ -85,9 +85,9 @@ const saveRequest = (call: Call<SentRequest>, status: 'DRAFT' | 'APPROVED') => {
       customerId: sent.customerId || '0',
       workCentreId: lines[0]?.workCentreId ?? '0',
       memberId: lines[0]?.memberId,
-      appointedTime: (sent.maintenanceTime === 'DESIGNATED' && slashed(sent.startTime)) || undefined,
+      appointedTime: (sent.maintenanceTime === 'DESIGNATED' && booked(sent.startTime)) || undefined,
       needShut: !!sent.needShut,
-      downtimeStart: slashed(sent.shutdownTime),
+      downtimeStart: booked(sent.shutdownTime),
       more: moreOf(sent),
     },
     lines,
@@ -138,17 +138,13 @@ export const operations = [
     return saveRequest(call, 'DRAFT')
   }),
 
-  get(
-    'tova_base_data',
-    'getLocationListApi',
-    ['siteId', 'parentId', 'permType', 'managementClassId', 'currentLevelId', ...paged],
-    ({ data, user, sent }) =>
-      data.locations
-        .filter(({ siteId, parentId }) => siteId === sent.siteId && parentId === (sent.parentId || '0'))
-        .map((place) => locationRow(data, place, user.language)),
+  get<{ siteId: string; parentId: string }>('tova_base_data', 'getLocationListApi', ({ data, user, sent }) =>
+    data.locations
+      .filter(({ siteId, parentId }) => siteId === sent.siteId && parentId === (sent.parentId || '0'))
+      .map((place) => locationRow(data, place, user.language)),
   ),
 
-  get('tova_base_data', 'GetBosUserListApi', ['userId', 'keyword', ...paged], ({ data, user: { language }, sent }) =>
+  get<Paged & { keyword: string }>('tova_base_data', 'GetBosUserListApi', ({ data, user: { language }, sent }) =>
     pageOf(
       data.people
         .filter(({ external, name }) => !external && holds(name[language], sent.keyword))

@@ -1,14 +1,20 @@
 import type { Locator, Storeroom } from '../../data/stock/stock'
-import { get, searched, type Asked, type Call } from '../../operation'
-import { among, anyHolds, pageOf } from '../lists'
+import { get, type Call } from '../../operation'
+import { among, anyHolds, pageOf, type Paged } from '../lists'
 import { heldAt, quantitiesOf } from './ledger'
 
-const storeroomQuery = ['warehouseType', 'all', 'warehouseIds', 'materialId', 'hideNoStock', ...searched] as const
+interface StoreroomQuery extends Paged {
+  warehouseType: string
+  warehouseIds: string
+  materialId: string
+  hideNoStock: string
+  keywords: string
+}
 
 const area = 'tova_inv'
 
 /** Which storerooms a `warehouseType` lists. */
-const ofKind = ({ user, sent }: Call<Asked<typeof storeroomQuery>>, { kind, keeperId }: Storeroom) => {
+const ofKind = ({ user, sent }: Call<StoreroomQuery>, { kind, keeperId }: Storeroom) => {
   const own = keeperId === user.id
   switch (sent.warehouseType) {
     case '1':
@@ -42,7 +48,7 @@ const locatorRows = (call: Call, storeroomId?: string, materialId?: string) =>
     .map((locator) => placeRow(call, locator, materialId))
 
 export const operations = [
-  get(area, 'getWarehouseList', storeroomQuery, (call) => {
+  get<StoreroomQuery>(area, 'getWarehouseList', (call) => {
     const { data, sent } = call
     const rows = data.storerooms
       .filter((storeroom) => (sent.warehouseIds ? among(sent.warehouseIds, storeroom.id) : ofKind(call, storeroom)))
@@ -52,11 +58,11 @@ export const operations = [
     return pageOf(rows, sent)
   }),
 
-  get(area, 'getWarehouseLocationList', ['materialId', 'warehouseId'], (call) =>
+  get<{ warehouseId: string; materialId: string }>(area, 'getWarehouseLocationList', (call) =>
     locatorRows(call, call.sent.warehouseId, call.sent.materialId),
   ),
 
-  get('tova_base_data', 'getWareHouseDetailList', ['materialId', 'wareHouseId'], (call) => {
+  get<{ materialId: string; wareHouseId: string }>('tova_base_data', 'getWareHouseDetailList', (call) => {
     const { materialId, wareHouseId } = call.sent
     return call.data.storerooms
       .filter(({ id }) => among(wareHouseId, id))

@@ -86,10 +86,11 @@ export const stamped = async (photo: Blob, settings: PhotoWatermarkSettings, { t
     pen.scale(scale, scale)
     await attempt(() => pen.drawImage(picture, 0, 0, at.imgw, at.imgh))
     await attempt(() => {
-      pen.fillStyle = '#000000'
-      pen.beginPath()
-      pen.roundRect(at.rectX, at.rectY, stampBox.width, stampBox.height, 5)
-      pen.fill()
+      // The round joins of a thick line give the corners.
+      pen.lineJoin = 'round'
+      pen.lineWidth = 10
+      pen.strokeRect(at.rectX + 5, at.rectY + 5, stampBox.width - 10, stampBox.height - 10)
+      pen.fillRect(at.rectX + 5, at.rectY + 5, stampBox.width - 10, stampBox.height - 10)
     })
     pen.fillStyle = '#f5f5f5'
     font(13)

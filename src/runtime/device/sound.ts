@@ -15,9 +15,15 @@ let allowed = false
 
 const loadEncoder = () => import('./mp3')
 
+/** The smallest program that names a vector. */
+const vectorProgram = [0, 0x61, 0x73, 0x6d, 1, 0, 0, 0, 1, 5, 1, 0x60, 0, 1, 0x7b]
+
 /** The one recorder of the app. */
 export const recorder = {
   running: readonly(running),
+
+  /** The encoder counts in vectors, which iOS knows from 16.4 on. */
+  canEncode: () => WebAssembly.validate(new Uint8Array(vectorProgram)),
 
   /** Whether the app may listen; "ask" until the user has been asked, "missing" without a microphone. */
   async permission(): Promise<'granted' | 'ask' | 'refused' | 'missing'> {

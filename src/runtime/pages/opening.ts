@@ -1,5 +1,4 @@
 import { markRaw, shallowReactive, shallowRef, type Component } from 'vue'
-import { OldBuild } from '../code-files'
 import { createChannel, type Channel } from '../messages'
 import { createLayer } from '../overlays'
 import { pageMotion, type Motion, type Page, type PageSettings, type Query } from './page'
@@ -141,9 +140,7 @@ const bring = (way: keyof typeof makeRoom, address: string, values: object, moti
       async (fault: unknown) => {
         if (fault instanceof NoSuchPage) throw fault
         console.warn(`"${path}" could not be loaded.`, fault)
-        // Another try would fail alike, as the user is told.
-        const mayCome = coming === mine && !(fault instanceof OldBuild)
-        return mayCome && (await arrivals.askAgain?.()) ? attempt() : inVain
+        return coming === mine && (await arrivals.askAgain?.()) ? attempt() : inVain
       },
     )
   const done = Promise.race([givenUp, attempt()])

@@ -52,6 +52,14 @@ test('A voice note takes from three to thirty seconds, and plays back', async ()
   expect(await tapped).toBe(true)
 })
 
+test('A phone that is too old for voice notes says so', async () => {
+  const page = await openTrial()
+  await page.evaluate(() => (WebAssembly.validate = () => false))
+  await choose(form(page), '录音')
+  await close(dialog(page, '录音需要 iOS 16.4 或更新的系统'))
+  expect(await page.getByRole('dialog', { name: '录音' }).count()).toBe(0)
+})
+
 test('A video of 31 seconds uploads, one of 31.5 does not', async () => {
   const page = await openTrial()
   await pick(form(page), [await film('long.mp4', 31.5), await film('short.mp4', 31), await photo(page, 'notes.gif')])
