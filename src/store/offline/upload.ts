@@ -17,15 +17,15 @@ export const uploadTask = (woopId: string) =>
       shelf.journal(woopId),
       shelf.answers(woopId),
     ]).catch(notRead)
+    const queue = queueOf(woopId, stored, groups)
     // Another tab may have uploaded it, and have left offline mode since.
-    if (!pack || stored.local_uploadStatus === 'uploaded') return true
+    if (stored.local_uploadStatus === 'uploaded' || (!pack && !queue)) return true
     let journal = stored
     const keep = (changes: Partial<Journal>) =>
       shelf.keepJournal(woopId, (journal = { ...journal, ...changes })).catch(notStored)
 
     // A phone that is full now would forget what the server has taken, and send it again.
     await keep({})
-    const queue = queueOf(woopId, journal, groups)
     const arrived = !queue || (await succeeds(server.uploadOfflineTaskItem(queue.body)))
     if (queue && arrived) await keep({ taken: queue.taken })
 

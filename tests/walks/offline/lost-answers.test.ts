@@ -5,21 +5,23 @@ import * as offline from './offline'
 
 const { back, openStored, save, sees, verdict } = offline
 
-/** The server does what it is asked, and the answer gets lost. */
-const loseAnswer = (path: string) => sandbox.rules({ path, times: 1, lose: true })
-
-test('A lock whose answer was lost is lifted at the next start', async () => {
+test.each([
+  ['is lifted at the next start when its answer was lost', { lose: true }, ['OFFLINE', 'ONLINE']],
+  ['is not touched when it was refused', { answer: { success: false, message: '任务已被他人离线下载' } }, ['OFFLINE']],
+])('A lock %s', async (_, bend, writes) => {
   const { page, context, address } = await openApp({ as: 'tech', at: offline.downloadPage })
   await offline.download(page, pump)
-  await loseAnswer('postWoopOfflineStatusApi')
+  await sandbox.rules({ path: 'postWoopOfflineStatusApi', times: 1, ...bend })
   await offline.confirmEntering(page, 1)
-  await sees(page, '请检查网络是否正常！')
-  expect(await offline.isLocked(pump)).toBe(true)
+  await sees(page, 'lose' in bend ? '请检查网络是否正常！' : '任务已被他人离线下载')
   await page.close()
 
   const next = await context.newPage()
   await next.goto(`${address}/?as=tech`)
-  await expect.poll(() => offline.isLocked(pump)).toBe(false)
+  await next.getByText('任务', { exact: true }).first().waitFor()
+  await atRest(next)
+  await expect.poll(() => offline.writes()).toEqual(writes)
+  expect(await offline.isLocked(pump)).toBe(false)
 })
 
 test('A queue whose answer was lost goes again with what was added, and stands in the books once', async () => {
@@ -32,7 +34,7 @@ test('A queue whose answer was lost goes again with what was added, and stands i
   await sees(page, '第一条')
   await offline.step(page, '标记任务完成', '等待确认工作完成')
   await back(page)
-  await loseAnswer('offlineWoSave')
+  await sandbox.rules({ path: 'offlineWoSave', times: 1, lose: true })
   await offline.upload(page, '成功0条，失败1条')
 
   await openStored(page, pump)
