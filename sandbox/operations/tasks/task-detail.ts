@@ -52,7 +52,7 @@ export const operations = [
   /** A work order with its tasks; one that assembles an asset tells how far that is. */
   get<{ woId: string }>(area, 'getWoAndWoop', ({ data, user, sent }) => {
     const order = data.workOrders.find(({ id }) => id === sent.woId)
-    if (!order) throw new Refusal('工作单不存在', 'The work order does not exist')
+    if (!order) return null
     const asset = data.assets.find(({ id }) => id === order.assetId)
     const [assetStatusCode, assetStatus] =
       order.assembly && !endedStatuses.includes(order.status)
