@@ -4,7 +4,8 @@
  * nothing is an operator. All typed text passes through here, so that it stays the value of its own condition.
  */
 
-const word = '[\\p{L}\\p{M}\\p{N}%.,:/_#&+*@~，。、：·-]+'
+/** Of its own signs the server reads only some; none of them lies beyond ASCII. */
+const word = '(?:[\\p{L}\\p{M}\\p{N}%.,:/_#&+*@~-]|(?![\\x00-\\x7f])[\\p{P}\\p{S}])+'
 const plainWords = new RegExp(`^${word}( ${word})*$`, 'u')
 const connector = /\b(and|or)\b/i
 

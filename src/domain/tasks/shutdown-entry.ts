@@ -3,7 +3,7 @@ import type { Text } from '../texts'
 import type { ShutdownRecord } from './shutdown'
 import type { TaskRecord } from './task-record'
 
-/** A downtime as the user enters it; the times are "YYYY-MM-DD HH:mm", or empty. */
+/** A downtime as the user enters it. The times are to the minute, in the form of the record or of the wheels; or empty. */
 export interface ShutdownEntry {
   on: boolean
   start: string
@@ -26,10 +26,12 @@ export interface ShutdownResult {
   endDateTime: string
 }
 
+const sentMinute = (time: string) => time && `${wheelTime(time)}:00`
+
 export const shutdownResult = ({ on, start, end }: ShutdownEntry): ShutdownResult => ({
   assetNeedShut: on,
-  startDateTime: start && `${start}:00`,
-  endDateTime: end && `${end}:00`,
+  startDateTime: sentMinute(start),
+  endDateTime: sentMinute(end),
 })
 
 const about = (task: TaskRecord) => ({ woId: task.woId, woopId: task.woopId, assetId: task.woopAssetId })

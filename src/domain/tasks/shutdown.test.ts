@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { getShutdownDuration, shutdownParts, type ShutdownRecord } from './shutdown'
+import { shutdownResult } from './shutdown-entry'
 
 /** Reads the texts as universal times, which is all that the rule has to know of them. */
 const read = {
@@ -38,5 +39,13 @@ it('has no figures without a record', () => {
   expect(measured(undefined)).toEqual({
     ...{ startDate: '', startTime: '', endDate: '', endTime: '', isFuture: false },
     ...{ day: '', hh: '', mm: '', ss: '', nozeromm: '', nozeross: '' },
+  })
+})
+
+it('is sent with dashes, also where the wheels have written slashes', () => {
+  expect(shutdownResult({ on: true, start: '2026-12-27 08:10', end: '2026/12/27 08:11' })).toEqual({
+    assetNeedShut: true,
+    startDateTime: '2026-12-27 08:10:00',
+    endDateTime: '2026-12-27 08:11:00',
   })
 })

@@ -62,15 +62,15 @@ export const orderProfile: CreationProfile = {
   },
 
   ruleQuery: ({ params }) => ({
-    woTypeId: params.typeId,
-    locationId: params.locationId,
-    assetId: params.assetId,
-    siteId: params.siteId,
+    woTypeId: params.typeId || null,
+    locationId: params.locationId || null,
+    assetId: params.assetId || null,
+    siteId: params.siteId || null,
     assetCategoryId: '',
-    woPriorityId: params.priorityId,
-    mgmtClassId: params.managementClassId,
-    customerId: params.customerId,
-    actTypeId: params.actId,
+    woPriorityId: params.priorityId || null,
+    mgmtClassId: params.managementClassId || null,
+    customerId: params.customerId || null,
+    actTypeId: params.actId || null,
   }),
 
   applyRules(form, rows) {

@@ -110,7 +110,7 @@ export const requestProfile: CreationProfile = {
     assetCategoryId: params.assetCategoryId,
     srPriorityId: params.priorityId,
     mgmtClassId: params.managementClassId,
-    customerId: params.customerId,
+    customerId: params.customerId || null,
   }),
 
   async afterLoad(form) {
