@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { computed, ref, shallowRef } from 'vue'
 import { setBadge } from '@/runtime/device/badge'
 import { storage } from '@/runtime/storage'
-import { http } from './http'
+import { http, told } from './http'
 import type { TabBarEntry } from './tabs'
 import { themeText, themeVariables as variablesOf } from './themes'
 
@@ -65,7 +65,7 @@ export const useAppStore = defineStore('app', () => {
   const refreshInventoryTabConfig = async () => {
     const answer = await http
       .get<{ matAssetCofigDTOS?: InventoryTab[] } | null>('/kapi/app/tova_setup/getAppGlobalConfig')
-      .catch(() => undefined)
+      .catch(told)
     setInventoryTabConfig(answer?.data?.matAssetCofigDTOS ?? [])
   }
 

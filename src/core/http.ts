@@ -6,6 +6,7 @@ import { storage } from '@/runtime/storage'
 import { isKestrovaQor } from './build'
 import type { ResponseEnvelope } from './envelope'
 import { inLanguage, t } from './labels'
+import { withOwnIds, withTextIds } from './number-ids'
 import { session } from './session'
 import { packToast } from './toast'
 
@@ -124,7 +125,8 @@ const send = async <Data>(url: string, call: HttpCall, feedback = true): Promise
   const headers = session.ownsAddress(path) ? { accessToken: token } : undefined
   const address = joinAddress(session.baseAddress(), path)
 
-  const ask = (signal?: AbortSignal) => request(address, { ...sent, headers, timeout, signal })
+  const ask = (signal?: AbortSignal) =>
+    request(address, { ...sent, body: withOwnIds(sent.body), headers, timeout, signal })
   // Files go on beside whatever the user waits for.
   const answer = await (call.onSent ? ask() : endable(ask)).catch((error: unknown) => {
     throw new Silence(silenceText(error))
@@ -135,7 +137,7 @@ const send = async <Data>(url: string, call: HttpCall, feedback = true): Promise
     throw new Silence(answer.status === 502 ? maintenanceText : error.message, error)
   }
   if (!isAnswer(answer.body)) throw new Silence(networkText)
-  return opened(answer.body as ResponseEnvelope<Data>, token, feedback)
+  return opened(withTextIds(answer.body) as ResponseEnvelope<Data>, token, feedback)
 }
 
 /** Tells of a request that is known to have changed nothing, or to be repeated without harm. */

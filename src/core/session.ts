@@ -34,7 +34,9 @@ const user = shallowRef<CurrentUserInfo>()
 const readUser = () => {
   const text = storage.get<string>('current-user-info')
   try {
-    user.value = text ? (JSON.parse(text) as CurrentUserInfo) : undefined
+    const record = text ? (JSON.parse(text) as CurrentUserInfo) : undefined
+    // Who has no work centres may come without the list.
+    user.value = record && { ...record, workcenters: record.workcenters ?? [] }
   } catch {
     user.value = undefined
   }

@@ -37,7 +37,7 @@ export interface CurrentUserInfo extends PhotoWatermarkSettings {
   /** Whether work orders and requests find their centres by "SITE" or by "RULE". */
   woSelectWc?: string
   /** The plan types that the user may choose, such as "IMMEDIATE,ARRANGE"; empty for all. */
-  workorder_plan?: string
+  workorder_plan?: string | string[] | null
   srSelectWc?: string
 }
 

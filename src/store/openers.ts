@@ -1,3 +1,4 @@
+import { told } from '@/core/http'
 import { t } from '@/core/labels'
 import { guid } from '@/core/utils'
 import { appraisalAddress, objectAddress, type AppraisedWork } from '@/core/web-address'
@@ -35,7 +36,7 @@ export const readDraft = async (woopId: string) => {
 export const reEditDraft = async (woopId: string) => {
   const sourceData = await withLoading(t('LBL_LOADING'), () => forFrontPage(readDraft(woopId)))
     // The user has read what went wrong, and may tap again.
-    .catch(() => undefined)
+    .catch(told)
   if (sourceData) await openPage('/pages/tova-create/view/create-wo', { isPC: 'no', sourceData })
 }
 

@@ -1,10 +1,11 @@
+import { told } from '@/core/http'
 import { showModal } from '@/runtime/dialogs'
 import { currentPosition } from '@/runtime/device/location'
 import { getMapAMapRegeoGeo } from '@/services/capture/map-service'
 import { captureWords } from './words'
 
 const addressOf = async (location: string) => {
-  const answer = await getMapAMapRegeoGeo(location, undefined, false).catch(() => undefined)
+  const answer = await getMapAMapRegeoGeo(location, undefined, false).catch(told)
   const address = answer?.data?.regeocode?.formatted_address
   return typeof address === 'string' ? address : ''
 }

@@ -16,7 +16,7 @@ const slowList = (paging?: { size: number; first: number }) => {
           page,
           size,
           answer: (rows) => (resolve(rows), settled()),
-          fail: () => (reject(new Error('no network')), settled()),
+          fail: () => (reject('no network'), settled()),
         })
       }),
     paging,
@@ -124,5 +124,14 @@ describe('a paged list', () => {
     ])
     await asked[3]!.answer(rowsFrom(0, 11))
     expect(state.value).toBe('noMore')
+  })
+
+  it('can be tried again after a fault of the app, which is not hidden', async () => {
+    const fault = new TypeError('rows is not iterable')
+    const { next, state } = usePagedList<Row>(() => {
+      throw fault
+    })
+    await expect(next()).rejects.toBe(fault)
+    expect(state.value).toBe('failed')
   })
 })

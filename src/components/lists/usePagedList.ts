@@ -1,5 +1,6 @@
 import { readonly, shallowRef } from 'vue'
 import type { PagedData } from '@/core/envelope'
+import { told } from '@/core/http'
 import { createTurns } from '@/domain/turns'
 
 /** The server's lists come as pages or whole, in the envelope or out of it. */
@@ -35,9 +36,9 @@ interface Paging {
 
 /**
  * Every list of the app: pages from 0, of 20 rows where nothing else is asked for. `load` asks for a page with the filter
- * of that moment and may reject: the user has been told by then, and `next` asks for the same page again. An answer to
- * an older query than the latest is dropped. `PagedRows` draws such a list and asks for its pages, the first one
- * included.
+ * of that moment and may reject: `next` then asks for the same page again. Of a failed request the user has been told;
+ * a fault of the app's own code goes on to whoever asked. An answer to an older query than the latest is dropped.
+ * `PagedRows` draws such a list and asks for its pages, the first one included.
  */
 export const usePagedList = <Row>(
   load: (page: number, size: number) => PageAnswer<Row> | Promise<PageAnswer<Row>>,
@@ -62,10 +63,12 @@ export const usePagedList = <Row>(
       rows.value = page ? [...rows.value, ...came.data] : came.data
       loaded = size > pageRows ? Math.ceil(came.data.length / pageRows) : page + 1
       state.value = isLast(came, rows.value.length, size) ? 'noMore' : 'more'
-    } catch {
-      if (!isLatest()) return
-      state.value = failed
-      failing.value = true
+    } catch (failure) {
+      if (isLatest()) {
+        state.value = failed
+        failing.value = true
+      }
+      told(failure)
     }
   }
   const begin = () => ask(0, first * pageRows, 'failed')

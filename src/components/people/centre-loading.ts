@@ -65,7 +65,11 @@ const byDispatchRange = async (options: CentreOptions): Promise<TopLevel> => {
   ])
   const own = linkCentres(ownRows, options, ({ siteId }) => ({ dispatchRange: rangeIn(siteId) }))
   const others = linkCentres(siteRows, options, ({ siteIds, siteId }) => ({
-    dispatchRange: widestRange((siteIds ?? [siteId]).map(rangeIn)),
+    dispatchRange: widestRange(
+      String(siteIds ?? siteId)
+        .split(',')
+        .map(rangeIn),
+    ),
   })).filter((centre) => !own.some(({ workCenterId }) => workCenterId === centre.workCenterId))
   return { centres: [...own, ...others], allSiteString }
 }

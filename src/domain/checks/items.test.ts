@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { noReadings } from '../capture/sensor'
-import { defaultOf, isChosen, judge, tapped, type CheckTreeNode } from './items'
+import { defaultOf, isChosen, judge, storedValues, tapped, type CheckTreeNode } from './items'
 import { sensorValues } from './sensor-values'
 
 const node = (valueType: string, more: Partial<CheckTreeNode> = {}): CheckTreeNode => ({
@@ -70,4 +70,14 @@ test('a sensor fills what its code measures', () => {
   expect(filled('79')).toEqual([[0, '1450']])
   expect(filled('20', axes)).toEqual([[1, '2.8']])
   expect([filled('20'), filled('40', axes)]).toEqual([[], []])
+})
+
+test('an entry that the list of answers does not reach has its own value', () => {
+  const checkValueList = ['1', '2', '3'].map((value) => ({ value }))
+  expect(storedValues(node('NUM', { multiSelect: true, checkValueList, actualValues: ['7', ''] }))).toEqual([
+    '7',
+    '',
+    '3',
+  ])
+  expect(storedValues(node('NUM', { multiSelect: true, checkValueList }))).toEqual(['1', '2', '3'])
 })

@@ -47,7 +47,7 @@ export interface CheckTreeNode extends CheckPlace {
   variable?: Text
   /** Takes one value for each entry of `checkValueList`. */
   multiSelect?: boolean
-  checkValueList?: { name?: Text; directionCode?: Text; parameterCode?: Text }[] | null
+  checkValueList?: { name?: Text; value?: Value; directionCode?: Text; parameterCode?: Text }[] | null
   chooseRanges?: CheckOption[] | null
   minRangeValue?: Value
   maxRangeValue?: Value
@@ -74,13 +74,17 @@ export const isSubGroup = (node: CheckTreeNode) => node.valueType === 'CLASS'
 /** None for an item that takes a single value. */
 export const entriesOf = (node: CheckTreeNode) => (node.multiSelect && node.checkValueList) || []
 
-/** The stored answer as one text per field. Values beyond the entries are kept, and sent back as they came. */
+/**
+ * The stored answer as one text per field; an entry that the answers don't reach tells its own. Values beyond the
+ * entries are kept, and sent back as they came.
+ */
 export const storedValues = (node: CheckTreeNode): string[] => {
-  const stored = entriesOf(node).length
+  const entries = entriesOf(node)
+  const stored = entries.length
     ? (node.actualValues ?? [])
     : [node.multiSelect ? (node.actualValues?.[0] ?? node.actualValue) : node.actualValue]
-  const length = Math.max(stored.length, entriesOf(node).length)
-  return Array.from({ length }, (_, at) => String(stored[at] ?? ''))
+  const length = Math.max(stored.length, entries.length)
+  return Array.from({ length }, (_, at) => String((at < stored.length ? stored[at] : entries[at]?.value) ?? ''))
 }
 
 /** Several choices travel as one text. */

@@ -45,6 +45,8 @@ export const freshForm = (permittedPlans: readonly PlanType[] = []) => ({
   WoCostList: [] as WoCost[],
   woToolEntryDTOList: [] as WoToolEntry[],
   overtimeReport: undefined as AbnormalReport | undefined,
+  /** What its sheet holds, confirmed or not. */
+  enteredReport: undefined as AbnormalReport | undefined,
 
   // What there is to choose from.
   permittedPlans,

@@ -92,6 +92,7 @@ test.each([
   ['', 'ASAP_ONLY', ['immediate', 'supplement']],
   ['IMMEDIATE,ARRANGE', 'SKD_REQUIRED', ['arrange']],
   ['', 'APPT_REQUIRED', []],
+  [[], 'SKD_REQUIRED', ['arrange', 'undetermined', 'supplement']],
 ])('A user with "%s" and a type with %s leave %j', (permitted, mode, expected) =>
   expect(offeredPlanTypes(permittedPlanTypes(permitted), mode)).toEqual(expected),
 )

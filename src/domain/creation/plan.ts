@@ -97,8 +97,10 @@ export const isBackEntry = ({ workPlanType }: Plan) => workPlanType === 'supplem
 export const showStartEndTime = (plan: Plan) => plan.workPlanType === 'arrange' || isBackEntry(plan)
 
 /** The plan types that the user's record names; all of them when it names none. */
-export const permittedPlanTypes = (workorderPlan: string | null | undefined) =>
-  (Object.keys(planTypes) as PlanType[]).filter((type) => !workorderPlan || workorderPlan.includes(type.toUpperCase()))
+export const permittedPlanTypes = (workorderPlan: string | readonly string[] | null | undefined) =>
+  (Object.keys(planTypes) as PlanType[]).filter(
+    (type) => !workorderPlan?.length || workorderPlan.includes(type.toUpperCase()),
+  )
 
 const ruledOut: Record<string, readonly PlanType[]> = {
   ASAP_ONLY: ['arrange', 'undetermined'],

@@ -29,9 +29,11 @@ const placeAt = (tier: Tier, region?: Region, none: Text = null): Place => ({
   [`${tier}Number`]: region?.number ?? '',
 })
 
+export const countryPlace = (country?: Region) => placeAt('country', country)
+
 /** Nothing of the old country's regions stays. */
 export const inCountry = (country?: Region): Place =>
-  Object.assign(placeAt('country', country), ...divisionTiers.map((tier) => placeAt(tier)))
+  Object.assign(countryPlace(country), ...divisionTiers.map((tier) => placeAt(tier)))
 
 export const inDivisions = ([province, city, district]: readonly (Region | undefined)[]): Place => ({
   ...placeAt('province', province),

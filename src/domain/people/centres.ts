@@ -10,7 +10,8 @@ export interface WorkCenterRow {
   workCenterName?: Text
   workCenterParentId?: Text
   siteId?: Text
-  siteIds?: string[] | null
+  /** A list, or one text joined by ",". */
+  siteIds?: string[] | Text
   hasSubWorkCenter?: boolean
   hasWorkCenterPeople?: boolean
   /** Work can be given to the centre itself. */

@@ -1,7 +1,7 @@
 import { hasId } from '../ids'
 import type { Check } from '../ordered-checks'
 import type { Text } from '../texts'
-import { moneyProduct, sumOf } from './amounts'
+import { sumOf } from './amounts'
 import {
   repriced,
   type MaterialLine,
@@ -41,7 +41,7 @@ export const totalOf = (form: SolutionForm) =>
 
 export const withPrices = (form: SolutionForm, prices: readonly PriceEntry[]) => ({
   wsInvMaterialData: form.wsInvMaterialData.map((line) => repriced(line, prices)),
-  wsOutMaterialData: form.wsOutMaterialData.map((line) => repriced(line, prices, moneyProduct)),
+  wsOutMaterialData: form.wsOutMaterialData.map((line) => repriced(line, prices)),
 })
 
 export const priceEntries = (priceList: Row) =>

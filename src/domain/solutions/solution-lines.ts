@@ -103,13 +103,9 @@ export const withTotal = (line: MaterialLine): MaterialLine => ({
 })
 
 /** A line whose item the list doesn't price stays as it is. */
-export const repriced = <Line extends MaterialLine>(
-  line: Line,
-  prices: readonly PriceEntry[],
-  total = product,
-): Line => {
+export const repriced = <Line extends MaterialLine>(line: Line, prices: readonly PriceEntry[]): Line => {
   const price = listedPrice(prices, line.itemId)
-  return price ? { ...line, price, totalAmount: total(price, line.qty) } : line
+  return price ? { ...line, price, totalAmount: product(price, line.qty) } : line
 }
 
 export const withMaterial = (line: MaterialLine, material: OnhandMaterial, prices: readonly PriceEntry[]) =>

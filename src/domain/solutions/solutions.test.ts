@@ -38,8 +38,11 @@ it('reprices only what a list has a price for, by its last price, and sums exact
     { itemId: 'a', price: 0.1 },
     { itemId: 'b', price: null },
   ]
-  const { wsInvMaterialData } = withPrices({ ...newSolution(), wsInvMaterialData: ['a', 'b', 'c'].map(line) }, prices)
-  expect(wsInvMaterialData.map(({ totalAmount }) => totalAmount)).toEqual([0.3, 3, 3])
+  const wsOutMaterialData = [{ ...line('a'), qty: 0.25 }]
+  const form = { ...newSolution(), wsInvMaterialData: ['a', 'b', 'c'].map(line), wsOutMaterialData }
+  const repriced = withPrices(form, prices)
+  expect(repriced.wsInvMaterialData.map(({ totalAmount }) => totalAmount)).toEqual([0.3, 3, 3])
+  expect(repriced.wsOutMaterialData[0]!.totalAmount).toBe(0.025)
   expect(sumOf([{ totalAmount: 0.1 }, { totalAmount: 0.2 }, { totalAmount: null }])).toBe(0.3)
 })
 

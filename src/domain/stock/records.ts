@@ -12,8 +12,10 @@ export interface LocatorRow {
 export interface StoreroomRow extends LocatorRow {
   /** It keeps its stock by locator. */
   isopenlocation?: boolean | null
-  /** Its locators, where they came with it. */
+  /** Its locators, where they came with it; an empty list says nothing. */
   wareLocationList?: LocatorRow[] | null
+  /** All of its locators: there are no others to ask for. */
+  locators?: LocatorRow[]
 }
 
 /** The stock of one material in a given storeroom. */

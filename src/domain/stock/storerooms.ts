@@ -23,7 +23,7 @@ export const storeroomOfDetail = (row: StoreroomDetail): StoreroomRow => ({
   number: row.wareHouseNumber,
   isopenlocation: row.wareHouseIsOpeLocation,
   avbbaseqty: row.avbbaseqty,
-  wareLocationList: row.wareLocationList ?? [],
+  locators: row.wareLocationList ?? [],
 })
 
 /** `ids` are joined by ",". */

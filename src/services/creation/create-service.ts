@@ -108,7 +108,6 @@ export const createService = {
       siteIds,
     }),
 
-  getSrDetail: (srId: string) => http.get<Rows<Record<string, unknown>>>(`${maintenance}/getSrDetailList`, { srId }),
   getTaskDetail,
   getWoOperationDetailList: getTaskDetail,
   getFiles: (formMark: string, pkId: string) =>

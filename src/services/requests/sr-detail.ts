@@ -1,4 +1,5 @@
 import { http, saves } from '@/core/http'
+import { multilingual } from '@/core/labels'
 import type { ServerFile } from '@/domain/capture/attachments'
 import type { FaultLine } from '@/domain/faults/fault-line'
 import type { RequestField } from '@/domain/requests/request-fields'
@@ -15,9 +16,15 @@ const requests = '/kapi/app/tova_sr'
 
 type Rows<Row> = Row[] | null
 
+/** The name may come in several languages; wherever a request is shown or handed on, it is a text. */
+const getSrDetail = async (srId: string) => {
+  const answer = await http.get<Rows<RequestRecord>>(`${area}/getSrDetailList`, { srId })
+  return { ...answer, data: answer.data?.map((row) => ({ ...row, srName: multilingual(row.srName) })) ?? null }
+}
+
 /** A request and what hangs on it. Each operation has its own names for the request's id and for the reason. */
 export const srDetailService = {
-  getSrDetail: (srId: string) => http.get<Rows<RequestRecord>>(`${area}/getSrDetailList`, { srId }),
+  getSrDetail,
   getInterfaceTempByTypeAndDistrType: (woTypeId?: Text, mgmtClassId?: Text) =>
     http.get<{ fieldRowDTOList?: Rows<RequestField> } | null>(`${area}/getInterfaceTempByTypeAndDistrType`, {
       woTypeId,

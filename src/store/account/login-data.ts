@@ -1,4 +1,5 @@
 import { useAppStore } from '@/core/app-store'
+import { PageLeft, told } from '@/core/http'
 import { layServerLabels, serverLanguage, t } from '@/core/labels'
 import { session } from '@/core/session'
 import { tabPagePaths, type TabBarEntry } from '@/core/tabs'
@@ -39,7 +40,8 @@ export const getUserInfoData = async () => {
   const token = session.token()
   const { errorCode, data } = await loginService.getUserInfoData()
   // Who has signed out meanwhile must not come back with a late answer.
-  if (errorCode !== 'success' || token !== session.token()) throw new Error('The server gave no user record')
+  if (token !== session.token()) throw new PageLeft()
+  if (errorCode !== 'success') throw new Error('The server gave no user record')
   session.keepUser(data)
   return data
 }
@@ -133,7 +135,7 @@ export const getAppGlobalConfig = async () => {
 }
 
 /** After a change of language: the tabs carry names, not labels. */
-export const renameTabs = () => getAppGlobalConfig().catch(() => undefined)
+export const renameTabs = () => getAppGlobalConfig().catch(told)
 
 /** A sign-in has loaded everything, and no page has taken it over yet. */
 let fresh = false

@@ -40,7 +40,7 @@ export const createChoiceSteps = (
     await ask('asset', getAssetDetailOne({ id: assetId }), ({ data }) => {
       if (!data || params.assetId !== assetId) return
       choices.takeObject(form, objectOfAsset(data, params))
-      params.managementClassName ||= data.managementClassName ?? ''
+      if (data.managementClassName) params.managementClassName = data.managementClassName
     })
   }
 

@@ -1,5 +1,6 @@
 import { useAppStore } from '@/core/app-store'
 import { hasPush } from '@/core/build'
+import { told } from '@/core/http'
 import { t } from '@/core/labels'
 import { session } from '@/core/session'
 import { packToast } from '@/core/toast'
@@ -78,5 +79,5 @@ export const registerPhone = async () => {
   const device = storage.get<string>('clientid') || (await push.ready())
   void storage.set('clientid', device)
   // The user has read what went wrong; the next visit tries again.
-  await setCid(device).catch(() => undefined)
+  await setCid(device).catch(told)
 }

@@ -22,8 +22,12 @@ export const loadCarriedStorerooms = async () =>
   rowsOf((await getWarehouseList({ warehouseType: storeroomKinds.carried, page: 0, size: 999 })).data)
 
 /** With a material, each locator tells how much it has of it. */
-export const loadLocators = async (storeroom: StoreroomRow, materialId?: Text) =>
-  storeroom.wareLocationList ?? (await getWarehouseLocationList({ materialId, warehouseId: storeroom.id })).data ?? []
+export const loadLocators = async (storeroom: StoreroomRow, materialId?: Text) => {
+  const { id: warehouseId, locators, wareLocationList } = storeroom
+  if (locators) return locators
+  if (wareLocationList?.length) return wareLocationList
+  return (await getWarehouseLocationList({ materialId, warehouseId })).data ?? []
+}
 
 /** The stock of a material in the storerooms that a material type allows. */
 export const loadAllowedStorerooms = async (materialId: Text | undefined, warehouseIds: string) => {

@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { PagedData } from '@/core/envelope'
+import { told } from '@/core/http'
 import { specialStatusFormat, type TaggedTask, type TaskTag } from '@/domain/tasks/task-tags'
 import { getWoSlaInfo } from '@/services/tasks/sla'
 
@@ -27,7 +28,7 @@ export const withTags = <Row extends TaggedTask & { woId: string }>(rows: readon
     tag()
   }
   // Without an answer the rows go without this tag; the user has read why.
-  getWoSlaInfo(woIds).then(learn, () => undefined)
+  getWoSlaInfo(woIds).then(learn).catch(told)
   return tagged
 }
 

@@ -10,9 +10,15 @@ test("The rules choose the type; object, shutdown and the request's address outl
   const mapLocation = { country: '中国', province: '浙江省', city: '宁波市', addressName: '港口路 1 号' }
   const more = { mapLocation: { ...mapLocation, mapLng: '121.5', mapLat: '29.8' } }
   await sandbox.change('requests', { name: leak }, { description, more })
+  await sandbox.rules(
+    { path: 'getSrDetailList', merge: { srName: { zh_CN: leak, en_US: 'Leak' } } },
+    { path: 'getAssetDetailOne', merge: { serialNumber: 'SN-7', managementClassName: '动力设备' } },
+  )
   const page = await openConversion(leak, {}, { as: 'clerk' })
   expect(await textOf(page.getByRole('group', { name: '类型' }))).toContain('故障维修 重新选择')
   expect(await textOf(field(page, 'downtimeStart'))).toContain('15:40')
+  expect(await textOf(page.locator('.source-request'))).toMatch(new RegExp(`^${leak}`))
+  expect(await textOf(field(page, 'asset'))).toContain('动力设备 | SN-7')
 
   await press(page, '重新选择')
   await page.getByText('已有数据可能会重置').waitFor()

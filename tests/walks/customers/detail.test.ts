@@ -51,3 +51,16 @@ test('A refused contact stays in its sheet and does not travel with the next cha
   await page.getByText('仓库，从东门进入').waitFor({ state: 'detached' })
   expect(JSON.stringify((await sandbox.sent('saveCustomerInfo')).at(-1))).not.toContain('何川')
 })
+
+test('An organisation whose id is a number goes back as it came; an address without a country keeps its region', async () => {
+  const address = { addressId: '7', provinceId: '3', provinceName: '江苏省', cityId: '4', cityName: '苏州市' }
+  await sandbox.rules({ path: 'getCustomerInfo', merge: { businessOrgId: 1042, addresses: [address] } })
+  const page = await openDetail()
+  await tap(page, '江苏省苏州市')
+  await page.getByText('中国', { exact: true }).last().waitFor()
+  expect(await page.locator('.edit-line', { hasText: '省/市/区' }).last().innerText()).toContain('江苏省苏州市')
+  await tap(page, '取消', '编辑')
+  await field(page, '客户简称').fill('晨湖')
+  await tap(page, '提交修改')
+  await expect.poll(() => sandbox.sent('saveCustomerInfo')).toMatchObject([{ businessOrgId: 1042, shortName: '晨湖' }])
+})

@@ -99,3 +99,16 @@ test('The list of work orders picks a work centre without people', async () => {
   expect(await lastSent('getMultiWoopList')).toMatchObject({ workcenterIds: id })
   await page.getByText('减少范围限制，并深度重新查询').waitFor()
 })
+
+test('A quick chip whose type has a number for its id comes off again', async () => {
+  await sandbox.rules({ path: 'getWorkOrderType', answer: done([7, 71].map((id) => ({ id, name: `类型 ${id}` }))) })
+  const page = await openList(taskList)
+  const chip = page.locator('.quick').getByText('类型 71')
+  await tap(page, '类型 7', page.locator('.quick'))
+  await chip.tap()
+  await atRest(page)
+  expect(await lastSent(operation)).toMatchObject({ type: '7,71' })
+  await chip.tap()
+  await atRest(page)
+  expect(await lastSent(operation)).toMatchObject({ type: '7' })
+})

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { sheet } from '../steps'
-import { sandbox } from '../support'
+import { atRest, done, sandbox } from '../support'
 import { addMaterials, choose, confirm, lines, openFor, pick, pump, row, tap, type } from './steps'
 
 type Saved = { materialDemandDTOList: Record<string, unknown>[]; participantIds?: string }
@@ -85,4 +85,52 @@ test('a return names its storeroom, and a typed serial number', async () => {
     qty: 1,
     serials: [{ id: '', number: 'A&B 7' }],
   })
+})
+
+test('in the newer stock module a line asks once for its serial numbers, and searches them itself', async () => {
+  await sandbox.rules({ path: 'getUserInfo', merge: { newInv: true } })
+  const page = await openFor(pump, addMaterials)
+  await tap(page, /^领用$/)
+  await tap(page, '添加库存编码物料')
+  await pick(page, '压力变送器')
+  await tap(lines(page), /^序列号/)
+  const serials = sheet(page).getByRole('checkbox')
+  expect(await serials.count()).toBeGreaterThan(1)
+
+  await sheet(page).getByRole('textbox').fill('PT-16-1002')
+  await atRest(page)
+  expect(await serials.allInnerTexts()).toEqual(['PT-16-1002'])
+  const { inventoryId: itemId } = await sandbox.row('materials', { number: 'M-3001' })
+  const { id: warehouseId } = await sandbox.row('storerooms', { number: 'WH-01' })
+  expect(await sandbox.sent('getSeqInfo')).toEqual([{ type: 'exist', itemId, warehouseId }])
+})
+
+test('a storeroom that comes with an empty list of locators is asked for them', async () => {
+  const storeroom = await sandbox.row('storerooms', { number: 'WH-01' })
+  const [locator] = await sandbox.rows('locators', { storeroomId: storeroom.id })
+  const { id, number, name } = storeroom
+  const row = { id, number, name: name.zh_CN, isopenlocation: true, avbbaseqty: 0, wareLocationList: [] }
+  await sandbox.rules({ path: 'getWarehouseList', answer: done({ data: [row], totalSize: 1 }) })
+  const page = await openFor(pump, addMaterials)
+  await tap(page, /^领用$/)
+  await tap(page, '添加库存编码物料')
+  await pick(page, '骨架油封')
+  await tap(lines(page), '申请仓库')
+  await tap(sheet(page), new RegExp(number))
+  await tap(sheet(page), new RegExp(locator!.number))
+  expect(await lines(page).innerText()).toContain(locator!.number)
+})
+
+test('a user without work centres fills the form and opens a demand', async () => {
+  await sandbox.rules({ path: 'getUserInfo', merge: { workcenters: null } })
+  const page = await openFor(pump, addMaterials)
+  await tap(page, /^领用$/)
+  await tap(page, '添加库存编码物料')
+  await pick(page, '骨架油封')
+  expect(await lines(page).count()).toBe(1)
+
+  const { id } = await sandbox.row('materials', { number: 'M-1001' })
+  const demand = await sandbox.row('demands', { materialId: id })
+  const other = await openFor(pump, 'task-operation/material-demand', { woMaterialId: demand.id })
+  await other.getByLabel('需要数量').waitFor()
 })

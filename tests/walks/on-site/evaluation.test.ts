@@ -29,3 +29,12 @@ test('A rejected work order shows the report of its acceptance', async () => {
   await page.getByRole('radio', { name: '不认可', checked: true }).waitFor()
   expect(await sandbox.sent('getWoCostList')).toEqual([{ woId: id }])
 })
+
+test('A cost whose type is named in two languages shows it in one', async () => {
+  await sandbox.rules({ path: 'getWoCostList', merge: { typeName: { zh_CN: '差旅费', en_US: 'Travel' } } })
+  const { page } = await openApp({ path: '/?trial=OnSite' })
+  await press(page, 'Recorded acceptance')
+  await page.getByText('维修费用').waitFor()
+  expect(await page.getByText(/^差旅费/).count()).toBeGreaterThan(0)
+  expect(await page.getByText('zh_CN').count()).toBe(0)
+})

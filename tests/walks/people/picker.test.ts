@@ -59,15 +59,22 @@ test('The map gathers centres that stand close, and a pin lists its people', asy
   expect(await answered(page)).toMatchObject([{ workCenterPeopleName: '黄涛', workCenterName: '电气维修班' }])
 })
 
-test('A leader who reassigns is offered the planners of his site alone', async () => {
-  const tech = await sandbox.row('people', { login: 'tech' })
-  const crew = await sandbox.row('workCentres', { number: 'WC-P2' })
-  await sandbox.change('members', { personId: tech.id, workCentreId: crew.id }, { range: 'LEADER' })
-  const page = await openPicker(['reassignModal'])
-  await expect.poll(() => titles(page)).toEqual(['机械维修班', '二厂维修班'])
-  await row(page, '二厂维修班').tap()
-  await expect.poll(() => titles(page)).toEqual(['何平'])
-})
+test.each([
+  ['a list', (siteId: string) => ['9', siteId]],
+  ['one text', (siteId: string) => `9,${siteId}`],
+])(
+  'A leader who reassigns is offered the planners of his site alone; its centres name sites in %s',
+  async (_, named) => {
+    const tech = await sandbox.row('people', { login: 'tech' })
+    const crew = await sandbox.row('workCentres', { number: 'WC-P2' })
+    await sandbox.change('members', { personId: tech.id, workCentreId: crew.id }, { range: 'LEADER' })
+    await sandbox.rules({ path: 'getWorkCenterListByDispatchRange', merge: { siteIds: named(crew.siteId) } })
+    const page = await openPicker(['reassignModal'])
+    await expect.poll(() => titles(page)).toEqual(['机械维修班', '二厂维修班'])
+    await row(page, '二厂维修班').tap()
+    await expect.poll(() => titles(page)).toEqual(['何平'])
+  },
+)
 
 test('Who is at his limit of running tasks blocks the choice until he has an end time', async () => {
   await sandbox.rules({ path: 'getUserInfo', merge: { limit_inprg_woop: 1 } })

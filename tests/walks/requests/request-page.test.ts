@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { press, pump } from '../on-site/on-site'
 import { front } from '../steps'
 import { atRest, done, openApp, sandbox } from '../support'
-import { curtain, leak, meter, openRequest } from './request-page'
+import { actionsOn, curtain, leak, meter, openRequest } from './request-page'
 
 test('A request shows its work order, its time line and exact costs; the price list fails alone and comes again', async () => {
   await sandbox.rules(
@@ -51,6 +51,15 @@ test('A late answer for one request never fills the page of another', async () =
   expect(await front(page).locator('h1').innerText()).toBe(curtain)
 })
 
+test('The bar over a scrolled request names its number and its type', async () => {
+  const { page, request } = await openRequest(leak, 'clerk')
+  await front(page)
+    .locator('.page-scroller')
+    .evaluate((scroller) => void (scroller.scrollTop = 200))
+  const type = await sandbox.row('requestTypes', { id: request.typeId })
+  await expect.poll(() => page.locator('.compact small').innerText()).toBe(`${request.number} ${type.name.zh_CN}`)
+})
+
 test('An alert is closed only after a question', async () => {
   const { id } = await sandbox.row('alerts', { name: '空压机出口压力低' })
   const { page } = await openApp({ as: 'manager', at: '/pages/asset-alert/view/asset-alert', query: { id } })
@@ -72,4 +81,10 @@ test.each([
   await page.locator(`${opened} h1`, { hasText: name }).waitFor()
   await page.goBack()
   await front(page).getByText('点击可查看明细').waitFor()
+})
+
+test('A user without work centres may open his request', async () => {
+  await sandbox.rules({ path: 'getUserInfo', merge: { workcenters: null } })
+  const { page } = await openRequest(curtain, 'clerk')
+  expect(await actionsOn(page)).toContain('撤回')
 })

@@ -49,7 +49,7 @@ export const useFilteredList = <Row extends object, Status extends ListStatus, O
 
   /** The first load has ended, however. */
   const begun = shallowRef(false)
-  void paged.reload().then(() => (begun.value = true))
+  void paged.reload().finally(() => (begun.value = true))
 
   onPageShow((reason) => {
     if (reason === 'opened' || reason === 'device' || !begun.value || description.readByOwner) return
@@ -58,7 +58,7 @@ export const useFilteredList = <Row extends object, Status extends ListStatus, O
   })
 
   const { stopPullDown } = usePageScroll()
-  if (!description.readByOwner) onPullDown(() => void paged.reload().then(stopPullDown))
+  if (!description.readByOwner) onPullDown(() => void paged.reload().finally(stopPullDown))
 
   return {
     ...paged,

@@ -14,6 +14,7 @@ import {
 } from '@/domain/solutions/solution-form'
 import type { Query } from '@/runtime/pages'
 import { createService } from '@/services/creation/create-service'
+import { srDetailService } from '@/services/requests/sr-detail'
 import { taskDetailService } from '@/services/tasks/task-detail'
 
 const everything = { fault: true, step: true, material: true, expense: true }
@@ -32,7 +33,7 @@ const readSource = async ({
   }
   const tabs = { ...everything, step: false }
   if (sourceType !== 'SR' || !sourceId) return { tabs }
-  const request = (await createService.getSrDetail(sourceId)).data?.[0]
+  const request = (await srDetailService.getSrDetail(sourceId)).data?.[0]
   return request && { source: requestSource(request), tabs }
 }
 
