@@ -64,6 +64,8 @@ test('One order per submit and per line, also after the prompt is closed by Back
   await first.getByText('创建成功').waitFor()
   await first.keyboard.press('Escape')
   await atRest(first)
+  // Off for good, not busy for good.
+  expect(await first.locator('.footer-bar .disabled').innerText()).toBe('确认提交')
   await first.getByRole('button', { name: '确认提交' }).dispatchEvent('click')
   await atRest(first)
   expect(await conversions()).toHaveLength(1)

@@ -7,7 +7,7 @@ const lists = async () =>
 
 const openMessages = async () => {
   const { page } = await openApp({ as: 'tech' })
-  await page.locator('button[aria-label=messages]').tap()
+  await page.getByLabel('messages').tap()
   await page.getByText('消息（5未读）').waitFor()
   await page.locator('.message').first().waitFor()
   return page

@@ -52,11 +52,14 @@ test('Checks that could not be loaded do not count as none', async () => {
   expect(await operations()).toEqual([])
 })
 
-test('A plan that is not released greys the start; its shortcut acts all the same', async () => {
+test('A plan that is not released greys the start; its shortcut acts all the same, by a key too', async () => {
   await sandbox.change('tasks', { name: '皮带输送机跑偏调整' }, { more: { skdStatusValue: 'FIXED' } })
   const page = await openTask('皮带输送机跑偏调整')
   expect(await page.getByRole('button', { name: '开始任务' }).isDisabled()).toBe(true)
-  await page.locator('.shortcut-bar', { hasText: '计划暂未发布' }).getByText('开始任务').tap()
+  await page
+    .locator('.shortcut-bar', { hasText: '计划暂未发布' })
+    .getByRole('link', { name: '开始任务' })
+    .press('Enter')
   await atRest(page)
   await page.getByRole('checkbox', { name: '确认，可并行处理当前任务' }).tap()
   await press(page, '开始当前任务')

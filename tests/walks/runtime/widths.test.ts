@@ -1,0 +1,100 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { ownRepair } from '../creation/form'
+import { curtain } from '../requests/request-page'
+import { front } from '../steps'
+import { atRest, openApp, sandbox } from '../support'
+
+const pump = '一号循环水泵轴承异响'
+
+/** Texts that go on beyond the right edge. One that ends there in dots, or can be scrolled, is none. */
+const cutTexts = (page: Page) =>
+  front(page).evaluate((frame) => {
+    const holds = (element: Element | null): boolean => {
+      if (!element || element.matches('.page-scroller')) return false
+      const { overflowX, textOverflow } = getComputedStyle(element)
+      return /auto|scroll/.test(overflowX) || textOverflow === 'ellipsis' || holds(element.parentElement)
+    }
+    const cut = new Set<string>()
+    const texts = document.createTreeWalker(frame, NodeFilter.SHOW_TEXT)
+    const range = document.createRange()
+    while (texts.nextNode()) {
+      range.selectNodeContents(texts.currentNode)
+      const place = texts.currentNode.parentElement!
+      if (range.getBoundingClientRect().right > innerWidth && !holds(place)) cut.add(place.outerHTML.slice(0, 150))
+    }
+    return [...cut]
+  })
+
+const name = 'NameWithoutBlanks'.repeat(12)
+
+const lengthenNames = async () => {
+  const tables = ['sites', 'locations', 'assets', 'materials', 'storerooms'] as const
+  const more = ['people', 'workCentres', 'workOrderTypes', 'classes'] as const
+  for (const table of [...tables, ...more]) await sandbox.change(table, {}, { name: { zh_CN: name, en_US: name } })
+  await sandbox.change('solutions', {}, { wsInvMaterialData: [{ itemName: name, totalAmount: 1 }] })
+}
+
+const taskPage = async (path: string, query: object = {}) => {
+  const { id: woopId, woId } = await sandbox.row('tasks', { name: pump })
+  return { as: 'tech', at: `/pages/task-detail/view/${path}`, query: { woId, woopId, ...query } }
+}
+
+test.each([
+  ['a task', () => taskPage('task-detail')],
+  [
+    'a demand',
+    async () => {
+      const { id: woMaterialId } = (await sandbox.rows('demands'))[0]!
+      return taskPage('task-operation/material-demand', { woMaterialId })
+    },
+  ],
+  ['materials to ask for', () => taskPage('task-operation/apply-picking')],
+  [
+    'a work order',
+    async () => {
+      const { woId } = await sandbox.row('tasks', { name: pump })
+      return { as: 'manager', at: '/pages/wo-detail/view/wo-detail', query: { woId } }
+    },
+  ],
+  [
+    'a request',
+    async () => {
+      const { id: srId } = await sandbox.row('requests', { name: curtain })
+      return { as: 'manager', at: '/pages/sr-detail/view/sr-detail', query: { srId } }
+    },
+  ],
+  [
+    'a solution',
+    async () => {
+      const { id: solutionId } = (await sandbox.rows('solutions'))[0]!
+      return { as: 'manager', at: '/pages/maint-scheme/view/maint-scheme', query: { solutionId } }
+    },
+  ],
+  [
+    'a new work order',
+    async () => {
+      const query = { sourceData: await ownRepair() }
+      return { as: 'tech', at: '/pages/tova-create/view/create-wo', query }
+    },
+  ],
+])('Long names without a blank stay on the screen: %s', async (_, place) => {
+  const options = await place()
+  await lengthenNames()
+  const { page } = await openApp(options)
+  await atRest(page)
+  await front(page).getByText(name.slice(0, 30)).first().waitFor()
+  await atRest(page)
+  expect(await cutTexts(page)).toEqual([])
+})
+
+test("In a wide window a row's end stays near its name", async () => {
+  const { page } = await openApp({
+    as: 'tech',
+    at: '/pages/woop-list/view/woop-list',
+    viewport: { width: 1600, height: 800 },
+  })
+  const row = front(page).getByRole('link').first()
+  await row.waitFor()
+  expect((await row.boundingBox())!.width).toBeLessThan(1000)
+})
