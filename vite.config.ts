@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig, type Plugin } from 'vite'
@@ -16,9 +16,10 @@ const triedModes = ['trial', 'sales']
 /** Files under assets/ carry a hash of their content in their names. */
 const lastingAssets = (): Plugin => ({
   name: 'orvane:lasting-assets',
-  configurePreviewServer({ middlewares }) {
-    middlewares.use('/assets', (_request, response, next) => {
-      response.setHeader('Cache-Control', 'public, max-age=31536000, immutable')
+  configurePreviewServer({ middlewares, config }) {
+    middlewares.use('/assets', ({ url }, response, next) => {
+      const isThere = existsSync(`${config.build.outDir}/assets${url}`)
+      if (isThere) response.setHeader('Cache-Control', 'public, max-age=31536000, immutable')
       next()
     })
   },
@@ -101,6 +102,8 @@ const firstStylesInside = (): Plugin => ({
 })
 
 export default defineConfig(({ command, mode, isPreview }) => ({
+  // A file that is not there is a 404, by which an open app learns that it has been built anew.
+  appType: 'mpa',
   plugins: [
     vue(),
     icons(),

@@ -20,18 +20,32 @@ export interface Operation {
   method: 'GET' | 'POST'
   area: string
   name: string
+  /** What its address may ask by. */
+  query: readonly string[]
   run: (call: Call) => unknown
 }
 
-const operation =
-  (method: Operation['method']) =>
-  <Sent = Record<string, unknown>>(area: string, name: string, run: (call: Call<Sent>) => unknown): Operation => ({
-    method,
-    area,
-    name,
-    run: run as Operation['run'],
-  })
+/** What many reads have in common. */
+export const paged = ['page', 'size'] as const
+export const searched = ['keywords', ...paged] as const
+export const ofTask = ['woId', 'woopId'] as const
 
-/** An operation's result is the payload of a successful envelope; a `Refusal` that it throws is a failed one. */
-export const get = operation('GET')
-export const post = operation('POST')
+/** What a query with these members is read as. */
+export type Asked<Members extends readonly string[]> = Record<Members[number], string>
+
+/**
+ * An operation's result is the payload of a successful envelope; a `Refusal` that it throws is a failed one. Whatever
+ * the address of a read holds beyond its `query` is a fault of the caller.
+ */
+export const get = <const Member extends string>(
+  area: string,
+  name: string,
+  query: readonly Member[],
+  run: (call: Call<Record<Member, string>>) => unknown,
+): Operation => ({ method: 'GET', area, name, query, run: run as Operation['run'] })
+
+export const post = <Sent = Record<string, unknown>>(
+  area: string,
+  name: string,
+  run: (call: Call<Sent>) => unknown,
+): Operation => ({ method: 'POST', area, name, query: [], run: run as Operation['run'] })

@@ -6,6 +6,7 @@ import { JSEncrypt } from 'jsencrypt'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { accounts } from './accounts'
 import { centres, tenant } from './data/centres'
+import { id } from './data/values'
 import type { Envelope } from './envelope'
 import { createSandbox } from './server'
 import type { Logged, Rule } from './testing'
@@ -97,6 +98,24 @@ describe('tokens', () => {
       success: false,
       message: expect.stringContaining('tova_assets/getNothing') as string,
     })
+  })
+})
+
+describe('faults', () => {
+  const area = '/ierp/kapi/app/tova_maint_pf'
+  const woId = id('workOrders', 1)
+
+  it.each([
+    ['a parameter', `${area}/getWoAndWoop?woId=1&size=20`, undefined, 'GET tova_maint_pf/getWoAndWoop takes no size'],
+    [
+      'a form of time',
+      `${area}/saveShutdownRecordInfo`,
+      { woId, startTime: '2026/03/05 10:00:00' },
+      '2026/03/05 10:00:00',
+    ],
+  ])('tell of %s that an operation does not take', async (_, path, sent, told) => {
+    await ask(path, sent, { accessToken: (await signIn('tech'))! })
+    expect(await ask<string[]>('/sandbox/faults')).toEqual([expect.stringContaining(told)])
   })
 })
 

@@ -36,6 +36,9 @@ const dataCentre = (world: World, path: string, noteFault: (text: string) => voi
         noteFault(`Unknown operation ${name}`)
         return c.json(failed(`Unknown operation ${name}`))
       }
+      for (const member of Object.keys(c.req.query())) {
+        if (!operation.query.includes(member)) noteFault(`${name} takes no ${member}`)
+      }
       try {
         const sent = forBooks(c.get('sent'), language)
         const answer = await operation.run({ ...session, world, token, sent, origin: c.get('origin') })

@@ -8,6 +8,7 @@ import { networkText } from '@/core/http'
 import { inLanguage } from '@/core/labels'
 import './core/theme.css'
 import { listenForBack } from '@/runtime/back'
+import { onOldBuild } from '@/runtime/code-files'
 import { joinShell, shell } from '@/runtime/device/shell'
 import { showModal } from '@/runtime/dialogs'
 import { touchGestures } from '@/runtime/gestures'
@@ -22,6 +23,21 @@ const loadTheRest = () =>
   void Promise.allSettled([laterPages(), loadIcons()])
     .then(keepFiles)
     .catch(() => {})
+
+let offer: Promise<unknown> | undefined
+
+onOldBuild(() => {
+  // One dialog for however many files are gone.
+  offer ??= showModal({
+    content: inLanguage(
+      '应用已更新，需要重新加载。未保存的内容将会丢失。',
+      'The app has been updated and must be loaded anew. What is not saved will be lost.',
+    ),
+    confirmText: inLanguage('重新加载', 'Reload'),
+  })
+    .then((wanted) => wanted && location.reload())
+    .finally(() => (offer = undefined))
+})
 
 /** For what must take neither the line nor the processor from the first screen. Safari has no idle callback. */
 const afterFirstScreen = (work: () => void) =>

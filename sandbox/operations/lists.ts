@@ -1,5 +1,6 @@
 import { inLanguage } from '../data/texts'
 import { compare } from '../filter'
+import { anyTime } from './times'
 
 export interface Paged {
   page: string | number
@@ -44,6 +45,6 @@ export const holds = (text: string, part = '') =>
 /** Whether any of a record's texts holds the keyword. */
 export const anyHolds = (keyword: string | undefined, ...texts: string[]) => texts.some((text) => holds(text, keyword))
 
-/** Whether a time lies in a range whose ends may be open. Pickers write dates with slashes. */
+/** Whether a time lies in a range whose ends may be open. */
 export const within = (time: string, start = '', end = '') =>
-  (!start || time >= start.replaceAll('/', '-')) && (!end || time <= end.replaceAll('/', '-'))
+  (!start || time >= anyTime(start)) && (!end || time <= anyTime(end))

@@ -15,8 +15,17 @@ const once = (done: typeof asked, address: string, work: (address: string) => Pr
 
 const longestWait = 60_000
 
+/** The server no longer has a file: a newer build has taken the place of this one there. */
+export class OldBuild extends Error {}
+
+let tellOldBuild = () => {}
+
+/** `tell` is called each time that happens. */
+export const onOldBuild = (tell: () => void) => void (tellOldBuild = tell)
+
 const fetchFile = async (address: string) => {
   const answer = await fetch(address, { signal: AbortSignal.timeout(longestWait) })
+  if (answer.status === 404) throw new OldBuild(`"${address}" is gone`)
   // A hotel's network answers every address with its own page.
   if (!answer.ok || answer.headers.get('content-type')?.includes('html')) throw new Error(`"${address}" did not come`)
   await answer.arrayBuffer()
@@ -53,6 +62,9 @@ export const importWhenFetched = async <Module>(load: () => Promise<Module>, fil
     await Promise.all(addresses.map((address) => once(asked, address, fetchFile)))
     await Promise.all(addresses.map((address) => once(linked, address, link)))
     return await load()
+  } catch (fault) {
+    if (fault instanceof OldBuild) tellOldBuild()
+    throw fault
   } finally {
     count(-1)
   }

@@ -23,7 +23,7 @@ const label = (languageLabel: string, stdName: Words, customName: Partial<Words>
 
 /** What the company has set up for everybody: work-order types, texts, tabs. */
 export const operations = [
-  get('tova_assets', 'getWorkOrderType', ({ data, user }) =>
+  get('tova_assets', 'getWorkOrderType', ['activeFlag', 'siteIds', 'basicType', 'id'], ({ data, user }) =>
     data.workOrderTypes.map(({ id, number, name, icon, tabConfig, rules }) => ({
       id,
       number,
@@ -35,13 +35,13 @@ export const operations = [
     })),
   ),
 
-  get('base', 'GetLanguageConfig', () => [
+  get('base', 'GetLanguageConfig', [], () => [
     label('LBL_HOME', words('主页', 'Home')),
     label('LBL_ARTICAL', words('知识文章', 'Artical'), { en_US: 'Articles' }),
     label('LBL_SITE_HOTLINE', words('报修热线', 'Service hotline'), { zh_CN: '澄川报修热线' }),
   ]),
 
-  get('tova_setup', 'getAppGlobalConfig', ({ user, origin, centre }) => ({
+  get('tova_setup', 'getAppGlobalConfig', [], ({ user, origin, centre }) => ({
     bAppGlobalConfigEntryDTOS: tabs.map(([code, name, icon], n) => ({
       bSeq: n + 1,
       bVisible: true,

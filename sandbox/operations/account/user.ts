@@ -104,7 +104,7 @@ const area = 'tova_assets'
 
 /** Who is signed in, and how that person wants to see dates and texts. */
 export const operations = [
-  get(area, 'getUserInfo', record),
+  get(area, 'getUserInfo', [], record),
 
   post<Preferences>(area, 'putUserTimezoneAndLang', ({ user, sent }) => {
     user.timeZone = timeZones[sent.inteUserTimezone ?? ''] ?? user.timeZone

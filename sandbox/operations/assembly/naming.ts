@@ -39,14 +39,9 @@ const materialRow = (reader: Reader, material: Material) => ({
   uomName: unitOf(reader, material.unitId).uomName,
 })
 
-interface Search extends Naming {
-  page: string
-  pageSize: string
-}
-
 /** Materials, serial numbers and parts, by search and by code. */
 export const operations = [
-  get<Search>(area, 'GetMaterialInfoLikeApi', (call) => {
+  get(area, 'GetMaterialInfoLikeApi', ['keyword', 'page', 'pageSize'], (call) => {
     const { keyword, page, pageSize: size } = call.sent
     const rows = call.data.materials.map((material) => materialRow(call, material))
     return pageOf(
@@ -55,13 +50,17 @@ export const operations = [
     )
   }),
 
-  get<Search>(area, 'GetSnListByMaterialInfoLikeApi', ({ data, sent: { materialId, keyword, page, pageSize: size } }) =>
-    pageOf(
-      data.serials
-        .filter((unit) => (!materialId || unit.materialId === materialId) && holds(unit.number, keyword))
-        .map(({ id, number }) => ({ id, sn: number })),
-      { page, size },
-    ),
+  get(
+    area,
+    'GetSnListByMaterialInfoLikeApi',
+    ['materialId', 'keyword', 'page', 'pageSize'],
+    ({ data, sent: { materialId, keyword, page, pageSize: size } }) =>
+      pageOf(
+        data.serials
+          .filter((unit) => (!materialId || unit.materialId === materialId) && holds(unit.number, keyword))
+          .map(({ id, number }) => ({ id, sn: number })),
+        { page, size },
+      ),
   ),
 
   post<Naming>(area, 'GetMaterialInfoApi', (call) => {

@@ -74,7 +74,7 @@ const takeFromStock = ({ data, user }: Writer, materialId: string, qty: number, 
 
 /** The nodes of an asset's bill, and what goes into them and out. */
 export const operations = [
-  get<{ assetId: string; itemId: string; partId: string }>(area, 'GetAssemblyWoInstallNodeApi', (call) => {
+  get(area, 'GetAssemblyWoInstallNodeApi', ['assetId', 'itemId', 'partId', 'showType'], (call) => {
     const { assetId, itemId, partId } = call.sent
     const lines = linesOf(call.data, assetId)
     const asked = ({ parentId, materialId, type }: BomLine) =>
@@ -82,7 +82,7 @@ export const operations = [
     return lines.filter(asked).map((line) => nodeRow(call, line, lines))
   }),
 
-  get<{ assetId: string }>('tova_base_data', 'GetBOMIsInstallCompletelyApi', ({ data, sent }) =>
+  get('tova_base_data', 'GetBOMIsInstallCompletelyApi', ['bomId', 'entryId', 'assetId'], ({ data, sent }) =>
     linesOf(data, sent.assetId).every(({ assembled }) => assembled)
       ? 'true'
       : text('该部件尚未装配完成，不能安装', 'This part is not complete yet and cannot be installed'),

@@ -4,19 +4,13 @@ import { inLanguage } from '../../data/texts'
 import type { Language, Words } from '../../data/values'
 import { Refusal, Unknown } from '../../envelope'
 import { FilterError, parseFilter } from '../../filter'
-import { get, post, type Call } from '../../operation'
+import { get, paged, post, type Asked, type Call } from '../../operation'
 import { sorted } from '../lists'
 
-interface ListQuery {
-  formId: string
-  needRes: string
-  select: string
-  filter: string
+const listQuery = ['formId', 'needRes', 'select', 'filter', 'orderBy', 'orderby', ...paged] as const
+
+interface ListQuery extends Asked<typeof listQuery> {
   filters: string[]
-  orderBy: string
-  orderby: string
-  page: string | number
-  size: string | number
 }
 
 const area = 'tova_base_data'
@@ -73,7 +67,7 @@ const matching = (rows: FormRow[], conditions: string[]) => {
 }
 
 const list = ({ data, user, sent }: Call<ListQuery>) => {
-  const { formId = '', filter = '', filters = [], page = 0, size = 20 } = sent
+  const { formId = '', filter = '', filters = [], page = '0', size = '20' } = sent
   const form = forms.get(formId)
   if (!form) throw new Unknown(`未知表单 ${formId}`, `Unknown form ${formId}`)
 
@@ -111,8 +105,8 @@ const values = ({ sent, user }: Call<Field>) => {
 
 /** Reference data: rows of any form, and the fixed values of form fields. */
 export const operations = [
-  get<ListQuery>(area, 'getCommonDataList', list),
+  get(area, 'getCommonDataList', listQuery, list),
   post<ListQuery>(area, 'getCommonDataList', list),
-  get<Field>(area, 'getDownListDefault', values),
-  get<Field>(area, 'getDownList', values),
+  get(area, 'getDownListDefault', ['type', 'fromMark', 'entryMark', 'fieldMark'], values),
+  get(area, 'getDownList', ['type', 'fromMark', 'entryMark', 'fieldMark'], values),
 ]

@@ -83,7 +83,7 @@ export const linkFiles = (call: Call<object>, formMark: string, pkId: string, at
 /** Files that hang on records. */
 export const operations = [
   post<Place>('tova_base_data', 'postFileLogFetch', listed),
-  get<Place>('tova_base_data', 'postFileLogFetch', listed),
+  get('tova_base_data', 'postFileLogFetch', ['formMark', 'pkId', 'attachKey'], listed),
 
   post<Place & { attachmentInfo: SentFile[] }>('tova_assets', 'postAttachmentUpload', (call) => {
     const { formMark, pkId, attachmentInfo = [] } = call.sent

@@ -2,14 +2,9 @@ import { text } from '../../data/texts'
 import { Refusal } from '../../envelope'
 import { get } from '../../operation'
 
-interface Point {
-  /** Longitude, "," and latitude. */
-  location: string
-}
-
 /** What the outside map service behind the server knows: one long street, whose numbers count eastwards. */
 export const operations = [
-  get<Point>('tova_sales', 'getMapAMapRegeoGeo', ({ sent }) => {
+  get('tova_sales', 'getMapAMapRegeoGeo', ['location', 'radius', 'extensions', 'batch', 'roadlevel'], ({ sent }) => {
     const [longitude, latitude] = (sent.location ?? '').split(',').map(Number)
     if (!Number.isFinite(longitude) || !Number.isFinite(latitude))
       throw new Refusal('位置信息不正确', 'The position is not valid')
@@ -30,7 +25,7 @@ export const operations = [
   }),
 
   // Every other address lies somewhere in the same town.
-  get<{ address: string }>('tova_basedata_ext', 'GetGeoProxyApi', ({ sent: { address = '' } }) => {
+  get('tova_basedata_ext', 'GetGeoProxyApi', ['address'], ({ sent: { address = '' } }) => {
     const [, zh, en] = /泵站路(\d+)|(\d+) Pump Station Road/.exec(address) ?? []
     const number = Number(zh ?? en)
     const longitude = number ? 112.4995 + number / 1000 : 112.93 + (address.length % 20) / 1000

@@ -7,6 +7,7 @@ import { clock, nextId, type Language } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
 import { linkFiles } from '../capture/files'
+import { dashed } from '../times'
 import { area, groupOf, itemsOf, objectRow, openGroup } from './rows'
 
 const treeOf = (data: Data, group: TaskCheckGroup, language: Language, parentId = '0'): CheckTreeNode[] =>
@@ -58,7 +59,7 @@ export const keepCheckRecord = (call: Call<object>, record: Partial<CheckRecord>
       ...{ value, values, normalFlag, actualDescription, isTrack, isRecovered, assetId, locationId },
       place: { latitude, longitude, country, province, city, addressName },
       recorderId: user.id,
-      recordTime: record.recordTime ?? clock(world.now()),
+      recordTime: dashed(record.recordTime) || clock(world.now()),
     }
     for (const { formMark, attachmentInfo } of line.fileLogs ?? []) {
       const photos = attachmentInfo.map((file) => ({ ...file, type: 'image' as const }))
@@ -85,11 +86,11 @@ export const keepCheckRecord = (call: Call<object>, record: Partial<CheckRecord>
 
 /** The items of one group with their answers. */
 export const operations = [
-  get<{ woChecklistGroupId: string }>(area, 'GetWoCheckListTreeApi', ({ data, user, sent }) =>
+  get(area, 'GetWoCheckListTreeApi', ['woChecklistGroupId'], ({ data, user, sent }) =>
     treeOf(data, groupOf(data, sent.woChecklistGroupId), user.language),
   ),
 
-  get<{ woChecklistGroupsId: string }>(area, 'getStdCheckRuleList', ({ data, user, sent }) =>
+  get(area, 'getStdCheckRuleList', ['woChecklistGroupsId'], ({ data, user, sent }) =>
     byId(data.standards, groupOf(data, sent.woChecklistGroupsId).standardId).displayRules.map((rule) => ({
       displayFieldIds: rule.show.join(),
       hideFieldIds: rule.hide.join(),

@@ -68,7 +68,7 @@ const create = (call: Call<object>, group: TaskCheckGroup, rule: FollowUpRule, i
 
 /** Requests and work orders that follow from answers. */
 export const operations = [
-  get<{ woChecklistGroupId: string }>(area, 'GetWoClgTriggerToWoSrApi', ({ data, user: { language }, sent }) => {
+  get(area, 'GetWoClgTriggerToWoSrApi', ['woChecklistGroupId'], ({ data, user: { language }, sent }) => {
     const group = groupOf(data, sent.woChecklistGroupId)
     const centre = data.workCentres.find(({ id }) => id === byId(data.tasks, group.taskId).workCentreId)
     return byId(data.standards, group.standardId).followUps.map((rule) => {

@@ -3,7 +3,7 @@ import { copyItem, copyStandard } from '../../data/checks/checks'
 import type { Standard } from '../../data/checks/standards'
 import { words, type Language, type Words } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, post } from '../../operation'
+import { get, ofTask, post } from '../../operation'
 import { area, groupRow, openGroup, taskToChange } from './rows'
 
 const valueTypes: Record<string, Words> = {
@@ -41,15 +41,15 @@ const mostCopies = 10_000
 
 /** The check groups of a task, and the standards that they are made from. */
 export const operations = [
-  get<{ woopId: string }>(area, 'GetWoCheckListGroupCount', (call) =>
+  get(area, 'GetWoCheckListGroupCount', ofTask, (call) =>
     call.data.checkGroups.filter(({ taskId }) => taskId === call.sent.woopId).map((group) => groupRow(call, group)),
   ),
 
-  get(area, 'getWoTypeInStdCheckListGroupList', ({ data, user }) =>
+  get(area, 'getWoTypeInStdCheckListGroupList', ['woTypeId'], ({ data, user }) =>
     data.standards.map((standard) => standardRow(data, standard, user.language)),
   ),
 
-  get<{ woopId: string }>(area, 'GetInCheckGroupListByWoopId', ({ data, user, sent }) =>
+  get(area, 'GetInCheckGroupListByWoopId', ['woopId'], ({ data, user, sent }) =>
     data.standards
       .filter(({ id }) => data.checkGroups.some((group) => group.taskId === sent.woopId && group.standardId === id))
       .map((standard) => ({ ...standardRow(data, standard, user.language), woStdChecklistGroupId: standard.id })),

@@ -5,7 +5,7 @@ import { objectRow } from './rows'
 
 /** Groups of places and assets, with their routes. */
 export const operations = [
-  get<{ id: string; woopId: string }>('tova_base_data', 'getAssetLocGroupsDetail', (call) => {
+  get('tova_base_data', 'getAssetLocGroupsDetail', ['id', 'woopId'], (call) => {
     const { data, user, sent } = call
     const group = data.objectGroups.find(({ id }) => id === sent.id)
     if (!group) return null

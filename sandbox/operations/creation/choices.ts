@@ -1,7 +1,7 @@
 import { byId } from '../../data'
 import type { Entry } from '../../data/base/catalogue'
 import { Refusal } from '../../envelope'
-import { get, type Call } from '../../operation'
+import { get, searched, type Call } from '../../operation'
 import { holds, pageOf, type Paged } from '../lists'
 
 const area = 'tova_maint_pf'
@@ -18,40 +18,44 @@ const pageOfEntries = ({ user, sent }: Call<Searched>, entries: Entry[]) =>
 
 /** What a creation form asks about its choices. */
 export const operations = [
-  get<Searched>(area, 'getProjectPage', (call) => pageOfEntries(call, call.data.projects)),
+  get(area, 'getProjectPage', searched, (call) => pageOfEntries(call, call.data.projects)),
 
-  get<Searched & { projectId: string }>(area, 'getProjectTaskPage', (call) =>
+  get(area, 'getProjectTaskPage', ['projectId', ...searched], (call) =>
     pageOfEntries(
       call,
       call.data.projectTasks.filter(({ projectId }) => projectId === call.sent.projectId),
     ),
   ),
 
-  get<{ woTypeId: string; assetId: string }>(area, 'getActListApi', ({ data, user, sent }) =>
-    data.standardActivities
-      .filter(({ typeId, assetIds }) => typeId === sent.woTypeId && assetIds.includes(sent.assetId ?? ''))
-      .map((activity) => ({
-        actId: activity.id,
-        name: activity.name[user.language],
-        priorityId: activity.priorityId,
-        durationStandard: activity.hours,
-        durationUom: 'HOUR',
-        workcenterId: activity.workCentreId,
-        workcenterName: byId(data.workCentres, activity.workCentreId).name[user.language],
-        workcenterPeopleId: '0',
-        workcenterPeopleName: '',
-        needShut: activity.needShut,
-      })),
+  get(
+    area,
+    'getActListApi',
+    ['siteId', 'woTypeId', 'assetId', 'locationId', 'actType', 'page', 'size'],
+    ({ data, user, sent }) =>
+      data.standardActivities
+        .filter(({ typeId, assetIds }) => typeId === sent.woTypeId && assetIds.includes(sent.assetId ?? ''))
+        .map((activity) => ({
+          actId: activity.id,
+          name: activity.name[user.language],
+          priorityId: activity.priorityId,
+          durationStandard: activity.hours,
+          durationUom: 'HOUR',
+          workcenterId: activity.workCentreId,
+          workcenterName: byId(data.workCentres, activity.workCentreId).name[user.language],
+          workcenterPeopleId: '0',
+          workcenterPeopleName: '',
+          needShut: activity.needShut,
+        })),
   ),
 
-  get<{ woTypeId: string }>(area, 'GetSlaRuleByWo', ({ data, sent }) =>
+  get(area, 'GetSlaRuleByWo', ['woTypeId', 'woPriorityId', 'assetId'], ({ data, sent }) =>
     data.serviceTimes
       .filter(({ typeId }) => typeId === sent.woTypeId)
       .map(({ hours }) => ({ duration: hours, durationUom: 'HOUR' })),
   ),
 
   // The centre that does the work answers for the order, too: by its planner, or that of the centre above it.
-  get<{ woopWorkcenterId: string }>(area, 'GetWorkCenterInfoById', ({ data, sent }) => {
+  get(area, 'GetWorkCenterInfoById', ['woopWorkcenterId'], ({ data, sent }) => {
     const centre = data.workCentres.find(({ id }) => id === sent.woopWorkcenterId)
     if (!centre) throw new Refusal('工作中心不存在', 'The work centre does not exist')
     const plannerOf = (id: string) => data.members.find(({ planner, workCentreId }) => planner && workCentreId === id)
@@ -61,7 +65,7 @@ export const operations = [
     }
   }),
 
-  get<{ id: string }>('tova_assets', 'getAssetWarrantyTermList', ({ data, sent }) =>
+  get('tova_assets', 'getAssetWarrantyTermList', ['id'], ({ data, sent }) =>
     data.warranties
       .filter(({ assetId }) => assetId === sent.id)
       .map(({ from, to }) => ({ effectiveStartDate: from, endDate: to })),

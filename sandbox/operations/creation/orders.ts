@@ -14,11 +14,11 @@ import { issueDemands } from '../materials/issues'
 import { issuedOf } from '../materials/rows'
 import { keepCost, type SentCost } from '../on-site/costs'
 import { keepReport } from '../on-site/reports'
-import { booked } from '../on-site/task'
 import { keepTool, type SentTool } from '../on-site/tools'
 import { moving } from '../stock/ledger'
 import { keepField } from '../tasks/fields'
 import { logWork } from '../tasks/work-log'
+import { slashed } from '../times'
 import { applyProcedure } from './procedures'
 
 const area = 'tova_maint_pf'
@@ -112,12 +112,12 @@ const orderOf = ({ data, user, world }: Call<object>, sent: SentOrder, stored?: 
     // A draft gives back whom it was meant for.
     workCentreId: (!isDraft && sent.woWorkcenterId) || sent.workcenterId || '0',
     memberId: (isDraft ? sent.workcenterPeopleId : sent.woWorkcenterPeopleId) || '0',
-    plannedStart: booked(sent.schedualedStart),
-    plannedFinish: booked(sent.schedualedFinish),
+    plannedStart: slashed(sent.schedualedStart),
+    plannedFinish: slashed(sent.schedualedFinish),
     scheduling: (sent.skdStatus ?? 'ASAP') as WorkOrder['scheduling'],
     needShut: !!sent.needShut,
-    downtimeStart: booked(sent.downtimeStart),
-    downtimeFinish: booked(sent.downtimeFinish),
+    downtimeStart: slashed(sent.downtimeStart),
+    downtimeFinish: slashed(sent.downtimeFinish),
     more: {
       ...stored?.more,
       onlyRecorded: String(sent.saveWay === 'SUPPLEMENT'),
@@ -127,7 +127,7 @@ const orderOf = ({ data, user, world }: Call<object>, sent: SentOrder, stored?: 
       woDurationSchedualed: sent.durationSchedualed,
       woDurationUom: sent.durationUom,
       warranty: sent.warranty || 'unknow',
-      failureTime: booked(sent.failureTime),
+      failureTime: slashed(sent.failureTime),
       mapLocation: addressName
         ? { country, province, city, addressName, addressDesc, customerAddId, mapLng, mapLat }
         : null,
@@ -148,8 +148,8 @@ const taskOf = (data: Data, order: WorkOrder, sent: SentOrder): Task => ({
   memberId: sent.workcenterPeopleId || '0',
   plannedStart: order.plannedStart,
   plannedFinish: order.plannedFinish,
-  actualStart: order.status === 'DRAFT' ? '' : booked(sent.actualStart),
-  actualFinish: order.status === 'DRAFT' ? '' : booked(sent.actualFinish),
+  actualStart: order.status === 'DRAFT' ? '' : slashed(sent.actualStart),
+  actualFinish: order.status === 'DRAFT' ? '' : slashed(sent.actualFinish),
   more: { woopDurationSchedualed: sent.durationSchedualed, woopDurationUom: sent.durationUom },
 })
 
@@ -253,14 +253,14 @@ export const operations = [
   }),
 
   // The form deletes the stored lines of an order that it edits by reads.
-  get<{ woMaterialId: string }>('tova_inv', 'deleteWoMaterial', ({ data, sent }) => {
+  get('tova_inv', 'deleteWoMaterial', ['woId', 'woMaterialId'], ({ data, sent }) => {
     const demand = found(data.demands, sent.woMaterialId, '物料需求')
     if (issuedOf(data, demand))
       throw new Refusal('物料已被投入不允许取消', 'The material has been issued: it can no longer be cancelled')
     data.demands = without(data.demands, demand)
   }),
 
-  get<{ id: string }>(area, 'deleteWoMtlReturnreq', ({ data, sent }) => {
+  get(area, 'deleteWoMtlReturnreq', ['id'], ({ data, sent }) => {
     const line = found(data.materialReturns, sent.id, '退料申请')
     if (line.receipts.length)
       throw new Refusal(

@@ -10,8 +10,8 @@ import { countries, divisions } from '../../data/customers/regions'
 import { text } from '../../data/texts'
 import { nextId, words, type Language, type Words } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, post } from '../../operation'
-import { pageOf, type Paged } from '../lists'
+import { get, post, searched } from '../../operation'
+import { pageOf } from '../lists'
 import { formRow } from '../look-ups'
 
 const area = 'tova_interface_config'
@@ -86,7 +86,7 @@ const numbered = <Key extends string, Entry extends Record<Key, string>>(
 }
 
 export const operations = [
-  get<{ id: string }>(area, 'getCustomerInfo', ({ data, sent, user }) => {
+  get(area, 'getCustomerInfo', ['id'], ({ data, sent, user }) => {
     const customer = data.customers.find(({ id }) => id === sent.id)
     if (!customer) throw new Refusal('客户不存在', 'The customer does not exist')
     return customerRecord(data, customer, user.language)
@@ -128,7 +128,7 @@ export const operations = [
     sent.formName === 'tova_bd_customer_inh' ? extFields : [],
   ),
 
-  get<Paged & { customId: string; leadId: string; keywords: string }>('tova_sales', 'getContactManPage', (call) => {
+  get('tova_sales', 'getContactManPage', ['customId', 'leadId', 'isRelate', ...searched], (call) => {
     const { customId, leadId, keywords = '' } = call.sent
     const ofLead = call.data.leads.find(({ id }) => id === leadId)?.contacts.map(({ id }) => id) ?? []
     const rows = call.data.contactMen

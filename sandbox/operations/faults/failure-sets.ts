@@ -17,7 +17,7 @@ const tree = (nodes: CollectionNode[], language: Language, above = ''): object[]
 
 /** What can be said about the faults of an object. */
 export const operations = [
-  get<{ assetId: string }>(area, 'getFailureSetRelation', ({ data, sent, user: { language } }) => {
+  get(area, 'getFailureSetRelation', ['locationId', 'assetId', 'siteIds'], ({ data, sent, user: { language } }) => {
     const set = failureSetFor(data.failureSets, assetNumber(data, sent.assetId))
     if (!set) return []
     const failureStructuresDTOList = set.levels.map(({ id, number, name, type, closed, changeable, defaults }) => ({
@@ -32,13 +32,17 @@ export const operations = [
     return [{ failureRelationId: set.id, failureStructuresDTOList }]
   }),
 
-  get<{ failureSetId: string; parentFailureSetId: string }>(area, 'getFailureSetTree', ({ data, sent, user }) =>
-    data.failureNodes
-      .filter(({ setId, parentId }) => setId === sent.failureSetId && parentId === (sent.parentFailureSetId ?? '0'))
-      .map(({ id, name, rate }) => ({ failureSetId: id, failureSetContent: name[user.language], rate })),
+  get(
+    area,
+    'getFailureSetTree',
+    ['locationId', 'assetId', 'failureSetId', 'parentFailureSetId'],
+    ({ data, sent, user }) =>
+      data.failureNodes
+        .filter(({ setId, parentId }) => setId === sent.failureSetId && parentId === (sent.parentFailureSetId ?? '0'))
+        .map(({ id, name, rate }) => ({ failureSetId: id, failureSetContent: name[user.language], rate })),
   ),
 
-  get<{ assetsId: string }>(area, 'getFailureCollectTree', ({ data, sent, user: { language } }) =>
+  get(area, 'getFailureCollectTree', ['locationId', 'assetsId', 'siteId'], ({ data, sent, user: { language } }) =>
     data.faultTemplates
       .filter(({ assetNumbers }) => assetNumbers.includes(assetNumber(data, sent.assetsId)))
       .map(({ fields, rules }) => ({

@@ -62,12 +62,12 @@ const save = (data: Data, owner: Owner, lineId: unknown, sent: SentFault) => {
 
 /** The faults that have been recorded on work orders and requests. */
 export const operations = [
-  get<{ woopId: string }>(area, 'GetWoFailuresList', ({ data, sent, user }) => {
+  get(area, 'GetWoFailuresList', ['woopId'], ({ data, sent, user }) => {
     const task = data.tasks.find(({ id }) => id === sent.woopId)
     return data.faults.filter(({ woId }) => woId === task?.woId).map((fault) => faultRow(data, fault, user.language))
   }),
 
-  get<{ srId: string }>(area, 'GetSrFailuresList', ({ data, sent, user }) =>
+  get(area, 'GetSrFailuresList', ['srId'], ({ data, sent, user }) =>
     data.faults
       .filter(({ srId }) => srId !== '0' && srId === sent.srId)
       .map((fault) => faultRow(data, fault, user.language)),

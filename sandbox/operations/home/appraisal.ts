@@ -14,7 +14,7 @@ interface Answer {
 
 /** The evaluation of finished work by who reported it. */
 export const operations = [
-  get<{ woId: string }>(area, 'GetWoAppraisal', ({ data, sent }) => {
+  get(area, 'GetWoAppraisal', ['woId'], ({ data, sent }) => {
     const order = data.workOrders.find(({ id }) => id === sent.woId)
     if (!order || order.status === 'DRAFT') return null
     const finished = order.status === 'CLOSED'

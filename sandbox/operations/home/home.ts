@@ -26,7 +26,7 @@ interface DayQuery extends Paged {
 
 /** The home page: what waits for the user, counted, and the tasks of the day. */
 export const operations = [
-  get<{ workcenterPeopleIds: string }>(area, 'getCardSumNum', ({ data, user }) => {
+  get(area, 'getCardSumNum', ['workcenterPeopleIds'], ({ data, user }) => {
     const duties = dutiesOf(data, user)
     return {
       woopGoingNum: duties.underWay.length,
@@ -45,7 +45,7 @@ export const operations = [
     }
   }),
 
-  get(area, 'getWoopTodayCount', (call) => {
+  get(area, 'getWoopTodayCount', [], (call) => {
     const day = dayOf(call)
     return {
       total: day.ALL.length,
@@ -58,5 +58,5 @@ export const operations = [
   post<DayQuery>(area, 'getWoopTodayPage', (call) => taskPage(call, dayOf(call)[call.sent.type ?? 'ALL'])),
 
   // The real server keeps a user's answers for a while; here every answer is fresh.
-  get('tova_base_data', 'userCache/remove', () => null),
+  get('tova_base_data', 'userCache/remove', [], () => null),
 ]

@@ -10,9 +10,9 @@ const own = ({ data, user }: Pick<Call, 'data' | 'user'>) =>
 
 /** The user's messages. */
 export const operations = [
-  get(area, 'UnreadMessageCount', (call) => own(call).filter(({ readstate }) => readstate === 'unread').length),
+  get(area, 'UnreadMessageCount', [], (call) => own(call).filter(({ readstate }) => readstate === 'unread').length),
 
-  get<{ start: string; limit: string; title: string }>(area, 'GetMessageList', (call) => {
+  get(area, 'GetMessageList', ['start', 'limit', 'title'], (call) => {
     const { start, limit, title = '' } = call.sent
     const matches = parseFilter(`text CS '${title.replaceAll("'", "''")}'`)
     return sorted(own(call), ({ createdate }) => createdate, 'desc')

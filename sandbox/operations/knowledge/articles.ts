@@ -37,7 +37,7 @@ const tree = (call: Call, { id, name, board, createtime }: ArticleGroup): object
 
 /** The knowledge base, whole. */
 export const operations = [
-  get('tova_maint_pf', 'getkbarticalTree', (call) =>
+  get('tova_maint_pf', 'getkbarticalTree', [], (call) =>
     call.data.articleGroups.filter(({ parentId }) => parentId === '0').map((group) => tree(call, group)),
   ),
 

@@ -1,6 +1,6 @@
 import { byId, type Data } from '../../data'
 import type { Task, WorkOrder } from '../../data/tasks/work'
-import type { Call } from '../../operation'
+import { paged, type Asked, type Call } from '../../operation'
 import { among, holds, orderOf, pageOf, sorted, within, type Order, type Paged } from '../lists'
 import { taskRow } from '../rows'
 
@@ -8,24 +8,29 @@ import { taskRow } from '../rows'
  * What tasks and work orders may be narrowed by, in the names of the home page's lists; the other lists have their
  * queries put into these. Several ids are joined by ",".
  */
-export interface WorkQuery extends Paged {
-  siteIds: string
-  classIds: string
-  typeIds: string
-  priorityIds: string
-  actTypeIds: string
-  woNumber: string
-  woName: string
-  locationId: string
-  schedualedStart: string
-  schedualedEnd: string
-  orders: unknown
-}
+export const workQuery = [
+  'siteIds',
+  'classIds',
+  'typeIds',
+  'priorityIds',
+  'actTypeIds',
+  'woNumber',
+  'woName',
+  'locationId',
+  'schedualedStart',
+  'schedualedEnd',
+] as const
 
-export interface TaskQuery extends WorkQuery {
-  woopWorkcenterIds: string
-  woopPeopleIds: string
-}
+/** One page of a list in the order that the caller wants. */
+export const inPages = ['orders', ...paged] as const
+
+export type InPages = Paged & { orders: unknown }
+
+type WorkQuery = Asked<typeof workQuery> & InPages
+
+export const taskQuery = ['woopWorkcenterIds', 'woopPeopleIds', ...workQuery] as const
+
+export type TaskQuery = Asked<typeof taskQuery> & InPages
 
 /** A place holds the work in all places under it. */
 const isAt = (data: Data, placeId: string, locationId: string): boolean => {

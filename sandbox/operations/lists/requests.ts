@@ -1,26 +1,27 @@
 import type { Data } from '../../data'
 import type { Alert, ServiceRequest } from '../../data/requests/requests'
 import type { RequestStatus } from '../../data/statuses'
-import { get, post } from '../../operation'
+import { get, paged, post, type Asked } from '../../operation'
 import { dutiesOf, type Duties } from '../home/duties'
 import { among, holds, orderOf, within, type Paged } from '../lists'
 import { alertRow, requestRow } from '../rows'
-import { numberOf, ordered, shownPage, type Columns } from './narrowing'
+import { inPages, numberOf, ordered, shownPage, type Columns, type InPages } from './narrowing'
 
 const area = 'tova_maint_pf'
 
-interface RequestQuery extends Paged {
-  siteIds: string
-  classIds: string
-  typeIds: string
-  srPriorityId: string
-  srWorkCenterId: string
-  srWorkCenterPeopleId: string
-  srNumber: string
-  createTimeStart: string
-  createTimeEnd: string
-  orders: unknown
-}
+const requestQuery = [
+  'siteIds',
+  'classIds',
+  'typeIds',
+  'srPriorityId',
+  'srWorkCenterId',
+  'srWorkCenterPeopleId',
+  'srNumber',
+  'createTimeStart',
+  'createTimeEnd',
+] as const
+
+type RequestQuery = Asked<typeof requestQuery> & InPages
 
 const columns: Columns<ServiceRequest> = {
   create_time: ({ reportTime }) => reportTime,
@@ -47,7 +48,7 @@ const narrowed = (data: Data, requests: ServiceRequest[], sent: Partial<RequestQ
 }
 
 const cardList = (name: string, pick: (duties: Duties) => ServiceRequest[]) =>
-  get<RequestQuery>(area, name, ({ data, user, sent }) =>
+  get(area, name, [...requestQuery, ...inPages], ({ data, user, sent }) =>
     shownPage(narrowed(data, pick(dutiesOf(data, user)), sent), sent, (request) => requestRow(data, request, user)),
   )
 
@@ -57,20 +58,21 @@ const srTypes: Record<string, RequestStatus[] | undefined> = {
   completedAllSr: ['COMPLETED', 'CLOSED'],
 }
 
-type ListQuery = Pick<RequestQuery, 'page' | 'size' | 'siteIds' | 'srNumber'> &
-  Record<
-    | 'srType'
-    | 'orderField'
-    | 'orderDirection'
-    | 'type'
-    | 'priority'
-    | 'professionalClass'
-    | 'workCenter'
-    | 'workCenterPeople'
-    | 'createtimeStartTime'
-    | 'createtimeEndTime',
-    string
-  >
+const listQuery = [
+  'srType',
+  'orderField',
+  'orderDirection',
+  'type',
+  'priority',
+  'siteIds',
+  'professionalClass',
+  'workCenter',
+  'workCenterPeople',
+  'srNumber',
+  'createtimeStartTime',
+  'createtimeEndTime',
+  ...paged,
+] as const
 
 interface AlertQuery extends Paged {
   alertTypeIds: string[]
@@ -87,7 +89,7 @@ export const operations = [
   cardList('getSrPendingStatusList', (duties) => duties.openRequests),
   cardList('getSrByCurrentUserList', (duties) => duties.ownRequests),
 
-  get<ListQuery>(area, 'getSrTaskPage', ({ data, user, sent }) => {
+  get(area, 'getSrTaskPage', listQuery, ({ data, user, sent }) => {
     const seen = data.requests.filter(
       ({ status, reporterId }) =>
         (srTypes[sent.srType ?? '']?.includes(status) ?? true) && (!user.external || reporterId === user.id),

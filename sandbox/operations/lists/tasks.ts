@@ -2,18 +2,18 @@ import { byId, type Data } from '../../data'
 import type { Person } from '../../data/people/people'
 import type { TaskStatus } from '../../data/statuses'
 import type { Task } from '../../data/tasks/work'
-import { get, post } from '../../operation'
+import { get, post, searched, type Asked } from '../../operation'
 import { dutiesOf, type Duties } from '../home/duties'
-import { holds, type Order, type Paged } from '../lists'
+import { holds, type Order } from '../lists'
 import { taskRow } from '../rows'
-import { narrowedTasks, shownPage, taskPage, type TaskQuery } from './narrowing'
+import { inPages, narrowedTasks, shownPage, taskPage, taskQuery, type TaskQuery } from './narrowing'
 
 const area = 'tova_maint_pf'
 
-type CardQuery = TaskQuery & { assignMethod: 'SELF' | 'MANUAL' }
+const cardQuery = ['assignMethod', ...taskQuery, ...inPages] as const
 
-const cardList = (name: string, pick: (duties: Duties, sent: Partial<CardQuery>) => Task[]) =>
-  get<CardQuery>(area, name, (call) => taskPage(call, pick(dutiesOf(call.data, call.user), call.sent)))
+const cardList = (name: string, pick: (duties: Duties, sent: Partial<Asked<typeof cardQuery>>) => Task[]) =>
+  get(area, name, cardQuery, (call) => taskPage(call, pick(dutiesOf(call.data, call.user), call.sent)))
 
 const isIn =
   (...statuses: TaskStatus[]) =>
@@ -62,26 +62,24 @@ const columnNames: Record<string, string> = {
 const orderBy = (column = '', direction = 'asc') =>
   ({ orderBy: columnNames[column] ?? column, sorter: direction.toLowerCase() }) as Order
 
-type PlannerQuery = Paged &
-  Record<
-    | 'taskType'
-    | 'keywords'
-    | 'orderField'
-    | 'orderDirection'
-    | 'type'
-    | 'priority'
-    | 'siteIds'
-    | 'number'
-    | 'name'
-    | 'locationName'
-    | 'professionalClass'
-    | 'actType'
-    | 'workCenter'
-    | 'workCenterPeople'
-    | 'woopSchedualedStartStartTime'
-    | 'woopSchedualedStartEndTime',
-    string
-  >
+const plannerQuery = [
+  'taskType',
+  'orderField',
+  'orderDirection',
+  'type',
+  'priority',
+  'siteIds',
+  'number',
+  'name',
+  'locationName',
+  'professionalClass',
+  'actType',
+  'workCenter',
+  'workCenterPeople',
+  'woopSchedualedStartStartTime',
+  'woopSchedualedStartEndTime',
+  ...searched,
+] as const
 
 type OwnQuery = Pick<TaskQuery, 'page' | 'size' | 'woName' | 'locationId' | 'schedualedStart' | 'schedualedEnd'> &
   Record<'woTypeIds' | 'woPriorityIds' | 'woSiteIds' | 'skdStatus' | 'woopStatusList' | 'orderList', string[]> &
@@ -132,7 +130,7 @@ export const operations = [
   cardList('getConfirmedByMaintConfigApi', (duties) => duties.toAppraise),
   cardList('getWoopParticipantsPageApi', (duties) => duties.joined),
 
-  get<PlannerQuery>(area, 'getWoopTaskPage', ({ data, user, sent }) => {
+  get(area, 'getWoopTaskPage', plannerQuery, ({ data, user, sent }) => {
     const ofType =
       sent.taskType === 'assignedAll'
         ? ownTasks(data, user).filter(isOpen)
@@ -183,7 +181,7 @@ export const operations = [
   }),
 
   // The search goes through everybody's tasks.
-  get<Paged & { keywords: string }>(area, 'getWoOperationList', ({ data, user, sent }) => {
+  get(area, 'getWoOperationList', searched, ({ data, user, sent }) => {
     const found = data.tasks.filter((task) => {
       const order = byId(data.workOrders, task.woId)
       return [task.name, order.name, `${order.number}-${task.number}`].some((text) => holds(text, sent.keywords))
@@ -191,7 +189,7 @@ export const operations = [
     return shownPage(found, sent, (task) => ownRow(data, task, user))
   }),
 
-  get<{ year: string; month: string }>('tova_assets', 'GetWoCalendarList', ({ data, user, sent: { year, month } }) => {
+  get('tova_assets', 'GetWoCalendarList', ['year', 'month'], ({ data, user, sent: { year, month } }) => {
     const busy = new Set(ownTasks(data, user).map(({ plannedStart }) => plannedStart.slice(0, 10)))
     const length = new Date(Date.UTC(Number(year), Number(month), 0)).getUTCDate()
     const days = Array.from({ length }, (_, at) => `${year}-${month}-${String(at + 1).padStart(2, '0')}`)

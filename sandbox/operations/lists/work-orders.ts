@@ -1,16 +1,15 @@
 import type { WorkOrder } from '../../data/tasks/work'
-import { get, post, type Call } from '../../operation'
+import { get, post, type Asked, type Call } from '../../operation'
 import { dutiesOf, type Duties } from '../home/duties'
 import { among, orderOf, within } from '../lists'
 import { orderRow } from '../rows'
-import { ordered, shownPage, slaEnd, suits, type Columns, type WorkQuery } from './narrowing'
+import { inPages, ordered, shownPage, slaEnd, suits, workQuery, type Columns } from './narrowing'
 
 const area = 'tova_maint_pf'
 
-interface OrderQuery extends WorkQuery {
-  workcenterIds: string
-  workcenterPeopleIds: string
-}
+const orderQuery = ['workcenterIds', 'workcenterPeopleIds', ...workQuery, ...inPages] as const
+
+type OrderQuery = Asked<typeof orderQuery>
 
 const columns: Columns<WorkOrder> = {
   schedualed_start: (order) => order.plannedStart,
@@ -31,11 +30,11 @@ const orderPage = ({ data, user, sent }: Call<OrderQuery>, orders: WorkOrder[]) 
 }
 
 const cardList = (name: string, pick: (duties: Duties) => WorkOrder[]) =>
-  get<OrderQuery>(area, name, (call) => orderPage(call, pick(dutiesOf(call.data, call.user))))
+  get(area, name, orderQuery, (call) => orderPage(call, pick(dutiesOf(call.data, call.user))))
 
 export const operations = [
   cardList('GetWaitCloseWoList', (duties) => duties.toClose),
   cardList('getMultiWoopList', (duties) => duties.toIssue),
   post<OrderQuery>(area, 'getWoList', (call) => orderPage(call, call.data.workOrders.toReversed())),
-  get<OrderQuery>(area, 'getWoList', (call) => orderPage(call, call.data.workOrders.toReversed())),
+  get(area, 'getWoList', orderQuery, (call) => orderPage(call, call.data.workOrders.toReversed())),
 ]

@@ -51,7 +51,7 @@ export const lineRow = (reader: Reader, line: BomLine) => {
 }
 
 export const operations = [
-  get<{ assetId: string; assetBomId: string; bomLineId: string }>('tova_base_data', 'getAssetBomDetailOne', (call) => {
+  get('tova_base_data', 'getAssetBomDetailOne', ['assetId', 'assetBomId', 'bomLineId'], (call) => {
     const { assetId, assetBomId, bomLineId } = call.sent
     const bom = call.data.boms.find((each) =>
       assetBomId ? each.id === assetBomId : each.assetId !== '0' && each.assetId === assetId,

@@ -59,7 +59,7 @@ export const requisitionRow = (reader: Reader, bill: Requisition) => {
 /** The life of a demand line: changed, asked of a storeroom, cancelled. */
 export const operations = [
   // The list of requisitions asks with the id of a bill in the place of a demand line's.
-  get<{ woMaterialId: string }>('tova_purchases', 'getMaterialDemandInfo', (call) => {
+  get('tova_purchases', 'getMaterialDemandInfo', ['woMaterialId'], (call) => {
     const { data, sent } = call
     const application = data.demandApplications.find(({ demandIds }) => demandIds.includes(sent.woMaterialId ?? ''))
     return {

@@ -2,8 +2,8 @@ import type { Data } from '../../data'
 import { text } from '../../data/texts'
 import { nextId, words } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, post, type Call } from '../../operation'
-import { among, anyHolds, pageOf, type Paged } from '../lists'
+import { get, paged, post, searched, type Call } from '../../operation'
+import { among, anyHolds, pageOf } from '../lists'
 import { found } from '../look-ups'
 import { nextBillNumber } from '../numbering'
 import { addDemand, addReturn, goodsOf, openTask, signedBy, type SentSerial, type Writer } from './entering'
@@ -148,7 +148,7 @@ const saveRework = (call: Call, issuing: boolean) => {
 
 /** What the material form asks for and saves. */
 export const operations = [
-  get<{ woMaterialTypeId: string }>('tova_setup', 'getInterfaceTempByTypeAndDistrType', ({ data, sent }) => ({
+  get('tova_setup', 'getInterfaceTempByTypeAndDistrType', ['distrType', 'woMaterialTypeId'], ({ data, sent }) => ({
     fieldRowDTOList: (data.materialTypes.find(({ id }) => id === sent.woMaterialTypeId)?.fields ?? []).map(
       ({ values = [], required, scan, ...field }) => ({
         ...field,
@@ -165,65 +165,66 @@ export const operations = [
     ),
   })),
 
-  get<Paged & { id: string; keywords: string }>(area, 'getPriceRowListByFilter', (call) => {
-    const { data, user, sent } = call
-    const rows = data.priceLines
-      .filter(({ priceListId }) => among(sent.id, priceListId))
-      .filter(({ name, number }) => anyHolds(sent.keywords, name.zh_CN, name.en_US, number))
-      .map((line) => {
-        const { uomId, uomName, uomPrecision, precisionProcess } = unitOf(call, line.unitId)
-        const material = data.materials.find(({ id }) => id === line.materialId)
-        return {
-          lineId: line.id,
-          lineName: line.name[user.language],
-          lineNumber: line.number,
-          name: material?.model ?? '',
-          itemId: material?.id ?? '',
-          unitId: uomId,
-          unitName: uomName,
-          uomPrecision,
-          precisionProcess,
-        }
-      })
-    const { materialInput } = call.sent as { materialInput?: string }
-    return pageOf(
-      rows.filter(({ itemId }) => !materialInput || materialInput === String(!!itemId)),
-      sent,
-    )
-  }),
-
-  get<Paged & { keyword: string; warehouseStatus: string; assetId: string }>(
+  get(
     area,
-    'GetReworkPartSearchPageApi',
+    'getPriceRowListByFilter',
+    ['id', 'siteId', 'orgId', 'assetId', 'mgmtId', 'workcenterId', 'materialInput', ...searched],
     (call) => {
       const { data, user, sent } = call
-      const assetOf = (id: string) => data.assets.find((asset) => asset.id === id)
-      const rows = data.reworkParts
-        .filter(({ warehouseStatus }) => warehouseStatus === sent.warehouseStatus)
-        // A spare fits anywhere; a part that is built in belongs to its own asset and the one above it.
-        .filter(({ assetId }) => {
-          const asset = assetOf(assetId)
-          return !asset || !sent.assetId || [asset.id, asset.parentId].includes(sent.assetId)
-        })
-        .filter(({ name, number }) => anyHolds(sent.keyword, name.zh_CN, name.en_US, number))
-        .map((part) => {
-          const unit = unitOf(call, found(data.materials, part.materialId, '物料').unitId)
+      const rows = data.priceLines
+        .filter(({ priceListId }) => among(sent.id, priceListId))
+        .filter(({ name, number }) => anyHolds(sent.keywords, name.zh_CN, name.en_US, number))
+        .map((line) => {
+          const { uomId, uomName, uomPrecision, precisionProcess } = unitOf(call, line.unitId)
+          const material = data.materials.find(({ id }) => id === line.materialId)
           return {
-            id: part.id,
-            name: part.name[user.language],
-            number: part.number,
-            materielId: part.materialId,
-            unitId: unit.uomId,
-            unitName: unit.uomName,
-            uomPrecision: unit.uomPrecision,
-            precisionProcess: unit.precisionProcess,
-            assetId: part.assetId,
-            assetName: (assetOf(part.assetId) ?? part).name[user.language],
+            lineId: line.id,
+            lineName: line.name[user.language],
+            lineNumber: line.number,
+            name: material?.model ?? '',
+            itemId: material?.id ?? '',
+            unitId: uomId,
+            unitName: uomName,
+            uomPrecision,
+            precisionProcess,
           }
         })
-      return pageOf(rows, sent)
+      const { materialInput } = call.sent as { materialInput?: string }
+      return pageOf(
+        rows.filter(({ itemId }) => !materialInput || materialInput === String(!!itemId)),
+        sent,
+      )
     },
   ),
+
+  get(area, 'GetReworkPartSearchPageApi', ['keyword', 'warehouseStatus', 'assetId', ...paged], (call) => {
+    const { data, user, sent } = call
+    const assetOf = (id: string) => data.assets.find((asset) => asset.id === id)
+    const rows = data.reworkParts
+      .filter(({ warehouseStatus }) => warehouseStatus === sent.warehouseStatus)
+      // A spare fits anywhere; a part that is built in belongs to its own asset and the one above it.
+      .filter(({ assetId }) => {
+        const asset = assetOf(assetId)
+        return !asset || !sent.assetId || [asset.id, asset.parentId].includes(sent.assetId)
+      })
+      .filter(({ name, number }) => anyHolds(sent.keyword, name.zh_CN, name.en_US, number))
+      .map((part) => {
+        const unit = unitOf(call, found(data.materials, part.materialId, '物料').unitId)
+        return {
+          id: part.id,
+          name: part.name[user.language],
+          number: part.number,
+          materielId: part.materialId,
+          unitId: unit.uomId,
+          unitName: unit.uomName,
+          uomPrecision: unit.uomPrecision,
+          precisionProcess: unit.precisionProcess,
+          assetId: part.assetId,
+          assetName: (assetOf(part.assetId) ?? part).name[user.language],
+        }
+      })
+    return pageOf(rows, sent)
+  }),
 
   post<DemandSave>('tova_purchases', 'postMaterialDemandSave', (call) => {
     const { data, sent } = call

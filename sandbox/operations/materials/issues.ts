@@ -166,7 +166,7 @@ export const operations = [
     data.materialReturns = without(data.materialReturns, line)
   }),
 
-  get<{ returnReqId: string }>(area, 'getNewInvInApi', (call) => {
+  get(area, 'getNewInvInApi', ['returnReqId'], (call) => {
     const line = call.data.materialReturns.find((each) => each.id === call.sent.returnReqId)
     if (!line) return []
     const { itemsId, itemsName, itemsNumber, uomId, uomName } = goodsRow(call, line)

@@ -3,14 +3,9 @@ import { categories, categoryNumbered } from '../../data/objects/categories'
 import type { Asset } from '../../data/objects/places'
 import { id, nextId, words, type Language, type Words } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, post, type Call } from '../../operation'
-import { among, pageOf, type Paged } from '../lists'
+import { get, post, searched, type Call } from '../../operation'
+import { among, pageOf } from '../lists'
 import { assetRecord, assetRow, locationRow, matches } from './records'
-
-interface Search extends Paged {
-  siteId: string
-  keywords: string
-}
 
 /** The maker of the pumps prints "PM" and the day of production at the start of every serial number. */
 const templateFor = (code: string, language: Language) => {
@@ -82,19 +77,19 @@ const area = 'tova_assets'
 
 /** Assets by id and by code, their fields, and new ones. */
 export const operations = [
-  get<{ id: string; number: string; nameplate: string }>(area, 'getAssetDetailOne', ({ data, user, sent }) => {
+  get(area, 'getAssetDetailOne', ['id', 'number', 'nameplate', 'diy'], ({ data, user, sent }) => {
     const asked = (['id', 'number', 'nameplate'] as const).filter((key) => sent[key])
     const asset = asked.length ? data.assets.find((each) => asked.every((key) => each[key] === sent[key])) : undefined
     return asset ? assetRecord(data, asset, user.language) : null
   }),
 
-  get<Search>(area, 'getAssetSearchPage', ({ data, user, sent }) => {
+  get(area, 'getAssetSearchPage', ['siteId', 'permType', 'woId', ...searched], ({ data, user, sent }) => {
     const found = data.assets.filter((asset) => among(sent.siteId, asset.siteId) && matches(asset, sent.keywords))
     const rows = found.map((asset) => assetRow(data, asset, user.language))
     return pageOf<object>(rows.length ? rows : templateFor(sent.keywords ?? '', user.language), sent)
   }),
 
-  get<Search>('tova_base_data', 'getLocationPage', ({ data, user, sent }) =>
+  get('tova_base_data', 'getLocationPage', ['siteId', 'permType', ...searched], ({ data, user, sent }) =>
     pageOf(
       data.locations
         .filter((place) => among(sent.siteId, place.siteId) && matches(place, sent.keywords))
@@ -103,7 +98,7 @@ export const operations = [
     ),
   ),
 
-  get<{ distrObj: string }>('tova_setup', 'getInterfaceTempToAssetsFormApi', ({ user, sent }) => ({
+  get('tova_setup', 'getInterfaceTempToAssetsFormApi', ['distrType', 'distrObj'], ({ user, sent }) => ({
     fieldRowDTOList: categories
       .find((category) => category.id === sent.distrObj)
       ?.fields.map(([fieldKey, label, fieldValueType, { enumValue = {}, ...more } = {}], n) => ({

@@ -38,7 +38,7 @@ const saveForTask = ({ data, user, sent }: Call<Collated>, save: () => Asset) =>
 
 /** What a technician corrects on site: the task's asset, its category and its bill. */
 export const operations = [
-  get<{ parentId: string; keywords: string }>('tova_base_data', 'getAssetCategoryTree', ({ user, sent }) =>
+  get('tova_base_data', 'getAssetCategoryTree', ['activeFlag', 'parentId', 'keywords'], ({ user, sent }) =>
     categories
       .filter(({ name, parentId }) =>
         sent.keywords ? holds(name[user.language], sent.keywords) : parentId === sent.parentId,
@@ -68,7 +68,7 @@ export const operations = [
     }),
   ),
 
-  get<{ woId: string; id: string }>(area, 'deleteAssetApi', ({ data, sent }) => {
+  get(area, 'deleteAssetApi', ['type', 'woId', 'id'], ({ data, sent }) => {
     const order = unfinishedOrder(data, sent.woId)
     if (sent.id) {
       const asset = assetOf(data, sent.id)

@@ -1,6 +1,6 @@
 import type { Data } from '../../data'
 import { endedStatuses } from '../../data/statuses'
-import { get, post } from '../../operation'
+import { get, paged, post } from '../../operation'
 import { pageOf, type Paged } from '../lists'
 import { requestRow, taskRow } from '../rows'
 
@@ -10,7 +10,7 @@ const unfinishedTasks = ({ tasks, workOrders }: Data, assetId: string | undefine
 }
 
 /** Who asks for no size gets all. */
-const paged = <Row>(rows: Row[], sent: Partial<Paged>) => pageOf(rows, { size: rows.length, ...sent })
+const answered = <Row>(rows: Row[], sent: Partial<Paged>) => pageOf(rows, { size: rows.length, ...sent })
 
 /** How an asset is doing, and what is open on it. */
 export const operations = [
@@ -25,7 +25,7 @@ export const operations = [
   ),
 
   post<Paged & { assetId: string; statusList: string[] }>('tova_maint_pf', 'getSrList', ({ data, user, sent }) =>
-    paged(
+    answered(
       data.requests
         .filter(({ assetId, status }) => assetId === sent.assetId && (sent.statusList?.includes(status) ?? true))
         .map((request) => requestRow(data, request, user))
@@ -51,8 +51,8 @@ export const operations = [
     ),
   ),
 
-  get<Paged & { assetId: string }>('tova_assets', 'getUnFinishedWoList', ({ data, user, sent }) =>
-    paged(unfinishedTasks(data, sent.assetId), sent).data.map((task) => ({
+  get('tova_assets', 'getUnFinishedWoList', ['assetId', ...paged], ({ data, user, sent }) =>
+    answered(unfinishedTasks(data, sent.assetId), sent).data.map((task) => ({
       ...taskRow(data, task, user),
       schedualedStart: task.plannedStart,
     })),

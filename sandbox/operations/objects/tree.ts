@@ -1,6 +1,6 @@
 import type { Data } from '../../data'
 import type { Asset, Location } from '../../data/objects/places'
-import { get, post } from '../../operation'
+import { get, paged, post } from '../../operation'
 import { among, pageOf, sorted, type Paged } from '../lists'
 import { assetRow, chainOf, holdsAnything, locationRow, matches } from './records'
 
@@ -25,15 +25,33 @@ const maintenance = 'tova_maint_pf'
 
 /** The tree of places and assets. */
 export const operations = [
-  get<Scope>(maintenance, 'getLocationManagementClassesList', ({ data, user, sent }) =>
-    data.classes
-      .filter(({ id }) => data.assets.some((asset) => asset.classId === id && among(sent.siteId, asset.siteId)))
-      .map(({ id, name }) => ({ id, name: name[user.language] })),
+  get(
+    maintenance,
+    'getLocationManagementClassesList',
+    ['siteId', 'permType', 'isFilterAccess'],
+    ({ data, user, sent }) =>
+      data.classes
+        .filter(({ id }) => data.assets.some((asset) => asset.classId === id && among(sent.siteId, asset.siteId)))
+        .map(({ id, name }) => ({ id, name: name[user.language] })),
   ),
 
-  get<Scope & { parentId: string; parentType: string; sort: string }>(
+  get(
     'tova_assets',
     'getAssetTree',
+    [
+      'index',
+      'summary',
+      'locLoaded',
+      'siteId',
+      'permType',
+      'managementClassesId',
+      'parentId',
+      'parentType',
+      'sort',
+      'assetCount',
+      'isReworkPart',
+      ...paged,
+    ],
     ({ data, user, sent }) => {
       const { assets, locations } = inScope(data, sent)
       const parentId = sent.parentId || '0'
@@ -69,7 +87,7 @@ export const operations = [
     })),
   ),
 
-  get<{ locationId: string }>('tova_base_data', 'getLocationAllParentList', ({ data, user, sent }) =>
+  get('tova_base_data', 'getLocationAllParentList', ['locationId'], ({ data, user, sent }) =>
     chainOf(data, sent.locationId).map((place) => locationRow(data, place, user.language)),
   ),
 

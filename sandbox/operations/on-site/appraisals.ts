@@ -29,7 +29,7 @@ export const operations = [
     return acceptanceTemplate
   }),
 
-  get<{ srId: string }>(area, 'GetSrAppraisal', ({ data, sent }) =>
+  get(area, 'GetSrAppraisal', ['srId'], ({ data, sent }) =>
     data.acceptances
       .filter(({ requestId }) => requestId === sent.srId)
       .map(({ id, approved, description, answers }) => ({

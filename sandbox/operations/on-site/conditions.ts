@@ -3,7 +3,7 @@ import { get, post } from '../../operation'
 import { area } from './task'
 
 const list = (name: string, member: string, wanted: Condition['kind'], row: (condition: Condition) => object) =>
-  get<{ woopId: string }>(area, name, ({ data, sent }) => ({
+  get(area, name, ['id', 'woopId'], ({ data, sent }) => ({
     [member]: data.conditions
       .filter(({ taskId, kind }) => taskId === sent.woopId && kind === wanted)
       .map((condition) => ({ id: condition.id, nameName: condition.name, ...row(condition) })),
@@ -20,7 +20,7 @@ export const operations = [
   })),
   list('getWoQualifyEntry', 'qualifyEntryDTOList', 'qualification', () => ({})),
 
-  get<{ woopId: string }>(area, 'getWoStepEntry', ({ data, sent }) => ({
+  get(area, 'getWoStepEntry', ['id', 'woopId'], ({ data, sent }) => ({
     woStepEntryDTOList: data.steps.filter(({ taskId }) => taskId === sent.woopId),
   })),
 

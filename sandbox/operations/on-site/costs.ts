@@ -2,10 +2,11 @@ import type { Cost } from '../../data/on-site/records'
 import type { Task } from '../../data/tasks/work'
 import { nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, post, type Call } from '../../operation'
+import { get, ofTask, post, type Call } from '../../operation'
 import { filesOn, linkFiles, type SentFile } from '../capture/files'
 import { formName, formRow } from '../look-ups'
-import { area, booked, openTask } from './task'
+import { anyTime } from '../times'
+import { area, openTask } from './task'
 
 export interface SentCost {
   id: string
@@ -38,8 +39,8 @@ export const keepCost = (call: Call<object>, task: Task, line: Partial<SentCost>
     serviceId: line.serviceItemId ?? '0',
     supplierId: line.supplierId ?? '0',
     unitId: line.coUomId ?? '0',
-    start: booked(line.timeStart),
-    finish: booked(line.timeFinish),
+    start: anyTime(line.timeStart),
+    finish: anyTime(line.timeFinish),
     qty: line.qty ?? 0,
     unitPrice: line.unitPrice ?? 0,
     total: line.total ?? 0,
@@ -74,14 +75,10 @@ const listed = ({ data, sent, user }: Call<{ woId: string; woopId: string }>) =>
 }
 
 export const operations = [
-  get(area, 'getWoCostList', listed),
+  get(area, 'getWoCostList', ofTask, listed),
   post(area, 'getWoCostList', listed),
 
-  get<{ woId: string }>(
-    area,
-    'getWoSubCost',
-    ({ data, sent }) => data.subCosts.find(({ woId }) => woId === sent.woId) ?? {},
-  ),
+  get(area, 'getWoSubCost', ['woId'], ({ data, sent }) => data.subCosts.find(({ woId }) => woId === sent.woId) ?? {}),
 
   post<SentCost>(area, 'postWoCostOne', (call) =>
     keepCost(call, openTask(call.data, call.sent.woopId), { ...call.sent, id: '' }),

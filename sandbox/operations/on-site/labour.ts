@@ -2,9 +2,10 @@ import { byId, type Data } from '../../data'
 import type { Task } from '../../data/tasks/work'
 import { clock, nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, post, type Call } from '../../operation'
-import { pageOf, type Paged } from '../lists'
-import { area, booked, openTask } from './task'
+import { get, ofTask, paged, post, type Call } from '../../operation'
+import { pageOf } from '../lists'
+import { slashed } from '../times'
+import { area, openTask } from './task'
 
 const openStays = (data: Data, task: Task, memberId?: string) =>
   data.stays.filter((stay) => stay.taskId === task.id && !stay.end && (!memberId || stay.memberId === memberId))
@@ -50,12 +51,12 @@ const entering = ({ data, sent, world }: Call<Entry>) => {
   const task = openTask(data, sent.woopId)
   const member = data.members.find(({ id }) => id === sent.workCenterPeopleId)
   if (!member) throw new Refusal('工作中心人员不存在', 'This person is not in the work centre')
-  return { task, memberId: member.id, start: booked(sent.startTime) || clock(world.now()) }
+  return { task, memberId: member.id, start: slashed(sent.startTime) || clock(world.now()) }
 }
 
 /** Who works on a task, and when. */
 export const operations = [
-  get<{ woopId: string }>(area, 'getWoLaborList', (call) => {
+  get(area, 'getWoLaborList', ofTask, (call) => {
     const task = call.data.tasks.find(({ id }) => id === call.sent.woopId)
     const listed = task ? [task.memberId, ...task.participants] : []
     const entered = call.data.stays.filter(({ taskId }) => taskId === task?.id).map(({ memberId }) => memberId)
@@ -67,7 +68,7 @@ export const operations = [
       })
   }),
 
-  get<Paged & Entry>(area, 'getLaborTransList', (call) => {
+  get(area, 'getLaborTransList', ['workCenterPeopleId', ...ofTask, ...paged], (call) => {
     const { woopId, workCenterPeopleId } = call.sent
     const rows = call.data.stays
       .filter(({ taskId, memberId }) => taskId === woopId && (!workCenterPeopleId || memberId === workCenterPeopleId))
@@ -87,7 +88,7 @@ export const operations = [
 
   post<Entry>(area, 'postWoLaborEnterAndExit', (call) => {
     const { task, memberId, start } = entering(call)
-    const end = booked(call.sent.endTime)
+    const end = slashed(call.sent.endTime)
     if (end < start) throw new Refusal('离场时间不能早于入场时间', 'Nobody can leave before he has come')
     enter(call.data, task, memberId, start, end)
   }),

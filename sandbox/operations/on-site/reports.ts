@@ -3,12 +3,15 @@ import type { Report } from '../../data/on-site/records'
 import type { Task } from '../../data/tasks/work'
 import { nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, post, type Call } from '../../operation'
+import { get, ofTask, post, type Call } from '../../operation'
 import { memberName } from '../rows'
 import { logWork } from '../tasks/work-log'
-import { area, booked, openTask } from './task'
+import { dashed, slashed } from '../times'
+import { area, openTask } from './task'
 
-export const keepReport = (call: Call<object>, task: Task, sent: Partial<Report>) => {
+/** Filed alone its times have slashes, with a new work order dashes. */
+export const keepReport = (call: Call<object>, task: Task, sent: Partial<Report>, isAlone = false) => {
+  const timeOf = isAlone ? slashed : dashed
   const { types = '', reasons = '', predictEffect = '', remedy = '', temporaryCtl = '', notes = '' } = sent
   if (!reportTypes[types] || !reasons) throw new Refusal('报备类型和原因不能为空', 'The type or the reason is missing')
   const id = nextId('reports', call.data.reports)
@@ -21,8 +24,8 @@ export const keepReport = (call: Call<object>, task: Task, sent: Partial<Report>
     remedy,
     temporaryCtl,
     notes,
-    planFinishTime: booked(sent.planFinishTime),
-    rptTime: booked(sent.rptTime),
+    planFinishTime: timeOf(sent.planFinishTime),
+    rptTime: timeOf(sent.rptTime),
     rptWorkcenterId: sent.rptWorkcenterId ?? '0',
     rptWcPeopleId: sent.rptWcPeopleId ?? '0',
   })
@@ -30,7 +33,7 @@ export const keepReport = (call: Call<object>, task: Task, sent: Partial<Report>
 }
 
 export const operations = [
-  get<{ woopId: string }>(area, 'getAbnormalRptApi', ({ data, sent, user: { language } }) => {
+  get(area, 'getAbnormalRptApi', ofTask, ({ data, sent, user: { language } }) => {
     const rows = data.reports
       .filter(({ taskId }) => taskId === sent.woopId)
       .map((report) => ({
@@ -42,6 +45,6 @@ export const operations = [
   }),
 
   post<Report & { woopId: string }>(area, 'saveAbnormalRptApi', (call) =>
-    keepReport(call, openTask(call.data, call.sent.woopId), call.sent),
+    keepReport(call, openTask(call.data, call.sent.woopId), call.sent, true),
   ),
 ]

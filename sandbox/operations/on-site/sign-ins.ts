@@ -3,7 +3,8 @@ import { clock, nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
 import { filesOn, linkFiles, type SentFile } from '../capture/files'
-import { area, booked, openTask } from './task'
+import { slashed } from '../times'
+import { area, openTask } from './task'
 
 export const signInRow = (call: Call<object>, { mapLocation, ...signIn }: SignIn) => ({
   ...signIn,
@@ -12,7 +13,7 @@ export const signInRow = (call: Call<object>, { mapLocation, ...signIn }: SignIn
 })
 
 export const operations = [
-  get<{ sourceDocumentId: string }>(area, 'GetSignInList', (call) =>
+  get(area, 'GetSignInList', ['sourceDocumentId'], (call) =>
     call.data.signIns
       .filter(({ taskId }) => taskId === call.sent.sourceDocumentId)
       .map((signIn) => signInRow(call, signIn)),
@@ -23,7 +24,7 @@ export const operations = [
     const { type = '', seq = 0, scanResult, mapLocation, assetLocationId, routeId, routeType } = sent
     if (!['PHOTO', 'SCAN', 'POSITION'].includes(type)) throw new Refusal('签到方式不正确', 'This is no way to sign in')
     const id = nextId('signIns', data.signIns)
-    const createTime = booked(sent.createTime) || clock(world.now())
+    const createTime = slashed(sent.createTime) || clock(world.now())
     const proof = { scanResult, mapLocation, assetLocationId, routeId, routeType }
     data.signIns.push({ id, taskId: task.id, personId: user.id, type, seq, createTime, ...proof })
     return { id }

@@ -11,7 +11,3 @@ export const openTask = (data: Data, woopId: unknown) => {
     throw new Refusal('任务已结束，不能再记录', 'The task has ended: nothing more can be recorded')
   return task
 }
-
-/** A date or time in any of the forms that the app sends, as the books keep it. */
-export const booked = (time: string | null | undefined) =>
-  time ? `${time.replaceAll('/', '-')}${' 00:00:00'.slice(Math.max(0, time.length - 10))}` : ''

@@ -36,7 +36,7 @@ const assetOf = (data: Data, assetId: string | undefined, language: Language) =>
 }
 
 export const operations = [
-  get<{ id: string; woopId: string }>(area, 'getWoToolEntry', ({ data, sent, user: { language } }) => ({
+  get(area, 'getWoToolEntry', ['id', 'woopId'], ({ data, sent, user: { language } }) => ({
     woToolEntryDTOList: data.tools
       .filter(({ taskId }) => taskId === sent.woopId)
       .map(({ id, resourceId, name, type, qty, standard, parameter }) => {
@@ -59,25 +59,21 @@ export const operations = [
       }),
   })),
 
-  get<{ keywords: string; unlimited: string }>(
-    'tova_base_data',
-    'getWorkCenterResourcePage',
-    ({ data, sent, user }) => {
-      const own = data.members.filter(({ personId }) => personId === user.id).map(({ workCentreId }) => workCentreId)
-      return data.toolResources
-        .filter(({ workCentreId }) => sent.unlimited === 'true' || own.includes(workCentreId))
-        .filter(({ name, number }) => holds(`${name[user.language]} ${number}`, sent.keywords))
-        .map(({ id, name, number, type, specification, assetId }) => ({
-          toolId: id,
-          toolName: name[user.language],
-          toolNumber: number,
-          type,
-          specification,
-          uomId: piece.id,
-          ...assetOf(data, assetId, user.language),
-        }))
-    },
-  ),
+  get('tova_base_data', 'getWorkCenterResourcePage', ['keywords', 'unlimited'], ({ data, sent, user }) => {
+    const own = data.members.filter(({ personId }) => personId === user.id).map(({ workCentreId }) => workCentreId)
+    return data.toolResources
+      .filter(({ workCentreId }) => sent.unlimited === 'true' || own.includes(workCentreId))
+      .filter(({ name, number }) => holds(`${name[user.language]} ${number}`, sent.keywords))
+      .map(({ id, name, number, type, specification, assetId }) => ({
+        toolId: id,
+        toolName: name[user.language],
+        toolNumber: number,
+        type,
+        specification,
+        uomId: piece.id,
+        ...assetOf(data, assetId, user.language),
+      }))
+  }),
 
   post<{ woToolEntryDTOList: SentTool[] }>(area, 'saveWoToolEntryOneLine', ({ data, sent }) => {
     const lines = sent.woToolEntryDTOList ?? []

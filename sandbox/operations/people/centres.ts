@@ -75,30 +75,28 @@ const membersOf = (call: Asking, centreId: string | undefined) =>
 const baseData = 'tova_base_data'
 const maintenance = 'tova_maint_pf'
 
-interface CentreQuery extends Scope {
-  keyword: string
-  workCenterParentId: string
-  enableGis: string
-  mgtLimit: string
-}
-
 /** Work centres and their people. */
 export const operations = [
-  get<CentreQuery>(baseData, 'getWorkCenterListByDispatchRange', (call) => {
-    const { data, sent } = call
-    // The query for the sites where the user gives out work, of which he has none.
-    if (!sent.siteId && !sent.keyword && !sent.workCenters && sent.mgtLimit !== undefined) return []
-    return inScope(data, sent)
-      .filter(
-        (centre) =>
-          anyHolds(sent.keyword, ...Object.values(centre.name)) &&
-          liesIn(data, centre.parentId, sent.workCenterParentId),
-      )
-      .map((centre) => centreRow(call, centre))
-      .filter(({ mapLocations }) => mapLocations || sent.enableGis !== 'true')
-  }),
+  get(
+    baseData,
+    'getWorkCenterListByDispatchRange',
+    ['siteId', 'workCenters', 'workCenterParentId', 'keyword', 'enableGis', 'mgtLimit'],
+    (call) => {
+      const { data, sent } = call
+      // The query for the sites where the user gives out work, of which he has none.
+      if (!sent.siteId && !sent.keyword && !sent.workCenters && sent.mgtLimit !== undefined) return []
+      return inScope(data, sent)
+        .filter(
+          (centre) =>
+            anyHolds(sent.keyword, ...Object.values(centre.name)) &&
+            liesIn(data, centre.parentId, sent.workCenterParentId),
+        )
+        .map((centre) => centreRow(call, centre))
+        .filter(({ mapLocations }) => mapLocations || sent.enableGis !== 'true')
+    },
+  ),
 
-  get<Scope & { keyWords: string; workCenterId: string }>(baseData, 'getWorkCenterPeopleList', (call) => {
+  get(baseData, 'getWorkCenterPeopleList', ['siteId', 'workCenters', 'workCenterId', 'keyWords'], (call) => {
     const { data, sent } = call
     if (!sent.keyWords && sent.workCenterId) return { workCenterPeopleList: membersOf(call, sent.workCenterId) }
     return {
@@ -115,14 +113,14 @@ export const operations = [
     }
   }),
 
-  get<{ workCenterParentId: string }>(baseData, 'getWorkCenterAndPeopleList', (call) => ({
+  get(baseData, 'getWorkCenterAndPeopleList', ['siteId', 'workCenterParentId'], (call) => ({
     workCenterList: call.data.workCentres
       .filter(({ parentId }) => parentId === call.sent.workCenterParentId)
       .map((centre) => centreRow(call, centre)),
     workCenterPeopleList: membersOf(call, call.sent.workCenterParentId),
   })),
 
-  get<Scope>(maintenance, 'getWorkCenterByCurrentUserList', ({ data, user, sent }) =>
+  get(maintenance, 'getWorkCenterByCurrentUserList', ['siteId'], ({ data, user, sent }) =>
     data.members
       .filter(({ personId }) => personId === user.id)
       .map(({ workCentreId }) => byId(data.workCentres, workCentreId))
@@ -142,9 +140,23 @@ export const operations = [
   }),
 
   // The company's one rule: the site's crew, and where there are two, the electricians for what is theirs.
-  get<Scope & { mgmtClassId: string; srTypeId: string }>(
+  get(
     maintenance,
     'getMaintAssignedRuleLineInfoOne',
+    [
+      'siteId',
+      'woTypeId',
+      'srTypeId',
+      'woPriorityId',
+      'srPriorityId',
+      'locationId',
+      'assetId',
+      'assetCategoryId',
+      'assetLocGroupId',
+      'mgmtClassId',
+      'customerId',
+      'actTypeId',
+    ],
     ({ data, user, sent }) => {
       // A reported fault becomes a repair.
       const repair = sent.srTypeId === faultType && data.workOrderTypes.find(({ number }) => number === 'REPAIR')

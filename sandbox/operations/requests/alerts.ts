@@ -84,7 +84,7 @@ const alertRecord = (call: Call<object>, alert: Alert) => {
 }
 
 export const operations = [
-  get<{ id: string }>(area, 'getAssetAlertDetail', (call) => {
+  get(area, 'getAssetAlertDetail', ['id'], (call) => {
     const alert = call.data.alerts.find((each) => each.id === call.sent.id)
     return alert ? alertRecord(call, alert) : []
   }),

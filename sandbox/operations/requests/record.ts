@@ -7,7 +7,7 @@ import { solutionFields } from '../../data/solutions/solutions'
 import type { WorkOrder } from '../../data/tasks/work'
 import { inLanguage, text } from '../../data/texts'
 import { words, type Words } from '../../data/values'
-import { get } from '../../operation'
+import { get, paged } from '../../operation'
 import { memberName, orderRow, requestRow } from '../rows'
 import { standing } from '../tasks/task-record'
 import { linesOf, ordersFrom, overseerOf } from './books'
@@ -137,13 +137,13 @@ const contractPrices = {
 
 /** One request with everything around it. */
 export const operations = [
-  get<{ srId: string }>(area, 'getSrDetailList', ({ data, user, sent }) =>
+  get(area, 'getSrDetailList', ['srId'], ({ data, user, sent }) =>
     data.requests
       .filter(({ id, reporterId }) => id === sent.srId && (!user.external || reporterId === user.id))
       .map((request) => requestRecord(data, request, user)),
   ),
 
-  get<{ srId: string }>(area, 'getSrLogList', ({ data, user, sent }) =>
+  get(area, 'getSrLogList', ['srId'], ({ data, user, sent }) =>
     data.requestLogs
       .filter(({ srId }) => srId === sent.srId)
       .map((log) => ({
@@ -156,7 +156,7 @@ export const operations = [
       })),
   ),
 
-  get<{ sourceId: string; recursiveFlag: string }>(area, 'getWoListBySourceId', ({ data, user, sent }) =>
+  get(area, 'getWoListBySourceId', ['sourceType', 'sourceId', 'recursiveFlag', ...paged], ({ data, user, sent }) =>
     (sent.recursiveFlag ? furtherDown : ordersFrom)(data, sent.sourceId).map((order) => {
       const row = orderRow(data, order, user)
       const workOrderOperationDTOList = row.workOrderOperationDTOList.map((task) => ({
@@ -168,12 +168,17 @@ export const operations = [
     }),
   ),
 
-  get<{ woTypeId: string; distrType: string }>(area, 'getInterfaceTempByTypeAndDistrType', ({ sent }) => ({
-    fieldRowDTOList:
-      sent.distrType === 'tova_wo_solution' ? solutionFields : (requestFields[sent.woTypeId ?? ''] ?? []),
-  })),
+  get(
+    area,
+    'getInterfaceTempByTypeAndDistrType',
+    ['distrType', 'distrTypeTwo', 'woTypeId', 'mgmtClassId'],
+    ({ sent }) => ({
+      fieldRowDTOList:
+        sent.distrType === 'tova_wo_solution' ? solutionFields : (requestFields[sent.woTypeId ?? ''] ?? []),
+    }),
+  ),
 
-  get('tova_sr', 'getPriceRowList', ({ user }) =>
+  get('tova_sr', 'getPriceRowList', ['assetId', 'siteId'], ({ user }) =>
     Object.fromEntries(Object.entries(contractPrices).map(([group, rows]) => [inLanguage(group, user.language), rows])),
   ),
 ]

@@ -1,13 +1,13 @@
 import { byId, type Data } from '../../data'
 import { requestFields } from '../../data/requests/request-types'
 import { Refusal } from '../../envelope'
-import { get, post, type Call } from '../../operation'
+import { get, paged, post, type Call } from '../../operation'
 import { linkFiles, type SentFile } from '../capture/files'
 import { addFault } from '../faults/faults'
-import { holds, pageOf, type Paged } from '../lists'
+import { holds, pageOf } from '../lists'
 import { has } from '../look-ups'
 import { locationRow } from '../objects/records'
-import { booked } from '../on-site/task'
+import { dashed, slashed } from '../times'
 import { storeRequest } from './books'
 
 const area = 'tova_maint_pf'
@@ -52,11 +52,11 @@ const moreOf = (sent: SentRequest) => {
     contactMobile: sent.contactMobile,
     contactOther: sent.contactOther,
     warranty: sent.warranty ?? '',
-    failureTime: booked(sent.failureTime),
+    failureTime: dashed(sent.failureTime),
     customerAddId: sent.customerAddId,
     ...(sent.orgId && { srOrgId: sent.orgId }),
     ...(isAppointed && { appointmentCode: sent.appointmentCode }),
-    ...(isAppointed && sent.appointmentCode === 'section' && { finishTime: booked(sent.finishTime) }),
+    ...(isAppointed && sent.appointmentCode === 'section' && { finishTime: slashed(sent.finishTime) }),
     ...(addressName && { mapLocation: { country, province, city, addressName, addressDesc, mapLng, mapLat } }),
   }
 }
@@ -85,9 +85,9 @@ const saveRequest = (call: Call<SentRequest>, status: 'DRAFT' | 'APPROVED') => {
       customerId: sent.customerId || '0',
       workCentreId: lines[0]?.workCentreId ?? '0',
       memberId: lines[0]?.memberId,
-      appointedTime: (sent.maintenanceTime === 'DESIGNATED' && booked(sent.startTime)) || undefined,
+      appointedTime: (sent.maintenanceTime === 'DESIGNATED' && slashed(sent.startTime)) || undefined,
       needShut: !!sent.needShut,
-      downtimeStart: booked(sent.shutdownTime),
+      downtimeStart: slashed(sent.shutdownTime),
       more: moreOf(sent),
     },
     lines,
@@ -138,13 +138,17 @@ export const operations = [
     return saveRequest(call, 'DRAFT')
   }),
 
-  get<{ siteId: string; parentId: string }>('tova_base_data', 'getLocationListApi', ({ data, user, sent }) =>
-    data.locations
-      .filter(({ siteId, parentId }) => siteId === sent.siteId && parentId === (sent.parentId || '0'))
-      .map((place) => locationRow(data, place, user.language)),
+  get(
+    'tova_base_data',
+    'getLocationListApi',
+    ['siteId', 'parentId', 'permType', 'managementClassId', 'currentLevelId', ...paged],
+    ({ data, user, sent }) =>
+      data.locations
+        .filter(({ siteId, parentId }) => siteId === sent.siteId && parentId === (sent.parentId || '0'))
+        .map((place) => locationRow(data, place, user.language)),
   ),
 
-  get<Paged & { keyword: string }>('tova_base_data', 'GetBosUserListApi', ({ data, user: { language }, sent }) =>
+  get('tova_base_data', 'GetBosUserListApi', ['userId', 'keyword', ...paged], ({ data, user: { language }, sent }) =>
     pageOf(
       data.people
         .filter(({ external, name }) => !external && holds(name[language], sent.keyword))

@@ -1,6 +1,6 @@
 import { salesRoles, salesStages, type Opportunity, type Prospect } from '../../data/sales/sales'
 import { clock, daysFrom } from '../../data/values'
-import { get, post, type Call } from '../../operation'
+import { get, post, searched, type Call } from '../../operation'
 import { among, holds, pageOf, sorted, within, type Paged } from '../lists'
 import { accountRow, leadRecord, marketingRecord, opportunityRecord, opportunityRow, stageOf } from './rows'
 
@@ -25,15 +25,14 @@ type Query = Paged &
   >
 
 /** Lists post their filters; searches send a word of a name or number. */
-const list = (area: string, name: string, rows: (call: Call<Query>) => { name: string; number: string }[]) =>
-  [get, post].map((method) =>
-    method<Query>(area, name, (call) =>
-      pageOf(
-        rows(call).filter((row) => holds(row.name, call.sent.keywords) || holds(row.number, call.sent.keywords)),
-        call.sent,
-      ),
-    ),
-  )
+const list = (area: string, name: string, rows: (call: Call<Query>) => { name: string; number: string }[]) => {
+  const found = (call: Call<Query>) =>
+    pageOf(
+      rows(call).filter((row) => holds(row.name, call.sent.keywords) || holds(row.number, call.sent.keywords)),
+      call.sent,
+    )
+  return [get(area, name, searched, found), post(area, name, found)]
+}
 
 const tagged = ({ sent }: Call<Query>, tag: string) => !!sent.tag?.split(',').includes(tag)
 
@@ -95,17 +94,19 @@ export const operations = [
     call.data.customers.map((row) => accountRow(call, row)),
   ),
 
-  get<{ customerId: string }>(area, 'GetCustomerOppo', (call) =>
+  get(area, 'GetCustomerOppo', ['customerId'], (call) =>
     call.data.opportunities
       .filter(({ customerId }) => customerId === call.sent.customerId)
       .map((row) => opportunityRecord(call, row)),
   ),
 
-  get<{ typeId: string }>(area, 'GetOppoStage', ({ sent: { typeId }, user }) =>
+  get(area, 'GetOppoStage', ['typeId'], ({ sent: { typeId }, user }) =>
     salesStages
       .filter(({ typeIds }) => !typeId || typeIds.includes(typeId))
       .map(({ typeIds: _, name, ...stage }) => ({ ...stage, name: name[user.language] })),
   ),
 
-  get(area, 'GetRoleListApi', ({ user }) => salesRoles.map(({ id, name }) => ({ id, name: name[user.language] }))),
+  get(area, 'GetRoleListApi', ['name'], ({ user }) =>
+    salesRoles.map(({ id, name }) => ({ id, name: name[user.language] })),
+  ),
 ]

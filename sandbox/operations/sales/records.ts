@@ -13,6 +13,7 @@ import {
 import { clock, nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
+import { anyTime } from '../times'
 import { contactRecord, leadRecord, marketingRecord, opportunityRecord, relatedTables } from './rows'
 
 const area = 'tova_sales'
@@ -53,9 +54,6 @@ const keep = <Name extends Table>(data: Data, table: Name, sent: Partial<RowOf<N
   rows.push({ ...blank, ...sent, id, number, createTime: updateTime, updateTime } as RowOf<Name>)
   return { id }
 }
-
-/** Pickers write dates with slashes. */
-const dashed = (time?: string) => time?.replaceAll('/', '-') ?? ''
 
 /** A contact inside a record, under the names of a lead or of an opportunity. */
 type SentContact = Partial<
@@ -119,13 +117,13 @@ const linked = (data: Data, contacts: SentContact[] = [], customerId?: string): 
   })
 
 const prospect = ({ products = [], sales = [], exptBiddingDate }: Partial<Omit<Prospect, 'contacts'>>) => ({
-  exptBiddingDate: dashed(exptBiddingDate),
+  exptBiddingDate: anyTime(exptBiddingDate),
   products: products.map(({ productId }) => ({ productId })),
-  sales: sales.map(({ userId, roleId, firstTime }) => ({ userId, roleId, firstTime: dashed(firstTime) })),
+  sales: sales.map(({ userId, roleId, firstTime }) => ({ userId, roleId, firstTime: anyTime(firstTime) })),
 })
 
 const one = <Name extends Table>(name: string, table: Name, show: (call: Writer, row: RowOf<Name>) => object) =>
-  get<{ id: string }>(area, name, (call) => show(call, find(call.data, table, call.sent.id)))
+  get(area, name, ['id'], (call) => show(call, find(call.data, table, call.sent.id)))
 
 const saveContact = (call: Call<ContactMan & { leadList: unknown; oppList: unknown }>) => {
   const { leadList: _leads, oppList: _opportunities, ...sent } = call.sent
@@ -159,7 +157,7 @@ export const operations = [
       ...prospect(sent),
       leadId: sent.leadId || '0',
       customerId: sent.customerId || '0',
-      exptCloseDate: dashed(sent.exptCloseDate),
+      exptCloseDate: anyTime(sent.exptCloseDate),
       contacts: linked(call.data, concatMans, sent.customerId),
     }
     return keep(call.data, 'opportunities', opportunity, { tovaStatus: '' })

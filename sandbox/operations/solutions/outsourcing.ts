@@ -3,7 +3,7 @@ import { nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post } from '../../operation'
 import { formName } from '../look-ups'
-import { booked } from '../on-site/task'
+import { anyTime } from '../times'
 
 const area = 'tova_maint_pf'
 
@@ -11,7 +11,7 @@ type SentRequest = OutsourceRequest & { sourceLineList: { sourceId: string; user
 
 /** Applications for work that others must do. */
 export const operations = [
-  get<{ sourceId: string }>(area, 'getOutsourceReqPage', ({ data, sent, user }) => {
+  get(area, 'getOutsourceReqPage', ['sourceId', 'page'], ({ data, sent, user }) => {
     const nameOf = (form: string, id?: string) => formName({ data, user }, form, id)
     const rows = data.outsourceRequests
       .filter(({ sourceId }) => sourceId === sent.sourceId)
@@ -42,7 +42,7 @@ export const operations = [
       entryList,
       sourceId: source.sourceId,
       personId: source.userId,
-      createTime: booked(sent.createTime),
+      createTime: anyTime(sent.createTime),
     }
     if (stored) return void Object.assign(stored, content)
     const newId = nextId('outsourceRequests', data.outsourceRequests)

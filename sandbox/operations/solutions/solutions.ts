@@ -4,9 +4,9 @@ import { solutionStatuses, type Line, type Solution } from '../../data/solutions
 import { forms } from '../../data/tables'
 import { nextId, type Words } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, post, type Call } from '../../operation'
+import { get, paged, post, type Call } from '../../operation'
 import { linkFiles, type SentFile } from '../capture/files'
-import { pageOf, type Paged } from '../lists'
+import { pageOf } from '../lists'
 
 const area = 'tova_maint_pf'
 
@@ -37,7 +37,7 @@ const decidersOf = (data: Data, { sourceId }: Solution) => {
 const named = ({ user }: Call<object>, { id, name }: FormRow) => ({ id, name: (name as Words)[user.language] })
 
 export const operations = [
-  get<{ id: string; sourceId: string }>(area, 'getWoSolutionList', ({ data, sent, user }) =>
+  get(area, 'getWoSolutionList', ['id', 'source', 'sourceId'], ({ data, sent, user }) =>
     data.solutions
       .filter(({ id, sourceId }) => (sent.id ? id === sent.id : sourceId === sent.sourceId))
       .map(({ more, ...solution }) => ({
@@ -93,7 +93,7 @@ export const operations = [
     },
   ),
 
-  get(area, 'getPriceList', (call) =>
+  get(area, 'getPriceList', paged, (call) =>
     forms.get('tova_price_list')!(call.data).map((list) => ({
       ...named(call, list),
       lines: (list.tova_entryentity as FormRow[]).map((entry) => ({
@@ -103,7 +103,7 @@ export const operations = [
     })),
   ),
 
-  get<Paged>(area, 'getMeasureUnitPage', (call) =>
+  get(area, 'getMeasureUnitPage', paged, (call) =>
     pageOf(
       forms.get('bd_measureunits')!(call.data).map((unit) => named(call, unit)),
       call.sent,

@@ -71,7 +71,7 @@ export const operations = [
     }))
   }),
 
-  get<{ woopId: string; woMaterialId: string }>('tova_maintain', 'GetWoMaterialList', (call) =>
+  get('tova_maintain', 'GetWoMaterialList', ['woopId', 'woMaterialId'], (call) =>
     call.data.demands
       .filter(({ id, woopId }) => among(call.sent.woopId, woopId) && among(call.sent.woMaterialId, id))
       .map((demand) => ({

@@ -3,7 +3,7 @@ import type { Material } from '../../data/materials/materials'
 import { text } from '../../data/texts'
 import { clock } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, type Call } from '../../operation'
+import { get, paged, searched, type Call } from '../../operation'
 import { anyHolds, pageOf, sorted, type Paged } from '../lists'
 import { found } from '../look-ups'
 import { goodsRow, pictureOf, unitOf } from '../materials/rows'
@@ -25,6 +25,18 @@ interface StockQuery extends Paged {
   haveSerialFlag: string
   pdDate: string
 }
+
+/** By what the picker of materials narrows either of its lists. */
+const materialQuery = [
+  'assetId',
+  'warehouseId',
+  'locationId',
+  'hideNoStock',
+  'haveSerialFlag',
+  'woMtlType',
+  'woId',
+  ...searched,
+] as const
 
 const placeOf = (sent: Partial<StockQuery>) => ({
   materialId: sent.materialId,
@@ -106,23 +118,24 @@ const drawNumbers = (data: Data, inventoryId: string | undefined, prefix: string
 /** Materials with their stock, down to lots and serial numbers. */
 export const operations = [
   // Only the stock of a place tells what belongs to an asset's bill of materials.
-  get<StockQuery>('tova_maint_pf', 'getMaterialSumPage', (call) =>
+  get('tova_maint_pf', 'getMaterialSumPage', ['materialNumber', ...materialQuery], (call) =>
     materialPage({ ...call, sent: { ...call.sent, assetId: undefined } }),
   ),
-  get('tova_maint_pf', 'getMaterialPage', materialPage),
+  get('tova_maint_pf', 'getMaterialPage', ['type', 'materialId', ...materialQuery], materialPage),
 
-  get<StockQuery & { materialName: string }>('tova_inventory', 'GetInvaccList', (call) =>
+  get('tova_inventory', 'GetInvaccList', ['materialName'], (call) =>
     materialRows({ ...call, sent: { keywords: call.sent.materialName, hideNoStock: 'true' } }),
   ),
 
   // Each site issues its own stock.
-  get<{ siteId: string }>(
+  get(
     'tova_base_data',
     'getInvOrgIdOne',
+    ['siteId', 'defaultType'],
     ({ data, sent }) => found(data.sites, sent.siteId, '服务区域').id,
   ),
 
-  get<StockQuery>('tova_inv', 'getMaterialInvPage', (call) => {
+  get('tova_inv', 'getMaterialInvPage', ['warehouseId', 'locationId', ...searched], (call) => {
     const rows = materialRows(call)
       .filter(({ baseqty }) => baseqty > 0 || !call.sent.warehouseId)
       .map((row) => ({
@@ -144,26 +157,36 @@ export const operations = [
     return pageOf(rows, call.sent)
   }),
 
-  get<StockQuery>('tova_inv', 'getLotList', ({ data, sent }) => {
-    const held = heldAt(data.stock, placeOf(sent)).filter(
-      ({ lot, qty, releaseDate }) => lot && qty > 0 && (!sent.pdDate || sent.pdDate === releaseDate),
-    )
-    const lots = [...new Set(held.map(({ lot }) => lot))].map((lotnum) => {
-      const quantities = quantitiesOf(held.filter(({ lot }) => lot === lotnum))
-      return { lotnum, qty: quantities.baseqty, ...quantities }
-    })
-    return sent.size ? pageOf(lots, sent).data : lots
-  }),
+  get(
+    'tova_inv',
+    'getLotList',
+    ['materialId', 'warehouseId', 'locatorId', 'locationId', 'pdDate', 'hideNoStock', ...paged],
+    ({ data, sent }) => {
+      const held = heldAt(data.stock, placeOf(sent)).filter(
+        ({ lot, qty, releaseDate }) => lot && qty > 0 && (!sent.pdDate || sent.pdDate === releaseDate),
+      )
+      const lots = [...new Set(held.map(({ lot }) => lot))].map((lotnum) => {
+        const quantities = quantitiesOf(held.filter(({ lot }) => lot === lotnum))
+        return { lotnum, qty: quantities.baseqty, ...quantities }
+      })
+      return sent.size ? pageOf(lots, sent).data : lots
+    },
+  ),
 
-  get<StockQuery>('tova_inv', 'getSnmainfilePage', ({ data, sent }) => {
-    const serials = heldAt(data.serials, placeOf(sent)).filter(({ number }) => anyHolds(sent.keyword, number))
-    return pageOf(
-      serials.map((serial) => serialRow(data, serial)),
-      sent,
-    )
-  }),
+  get(
+    'tova_inv',
+    'getSnmainfilePage',
+    ['materialId', 'warehouseId', 'locationId', 'lotnumber', 'keyword', ...paged],
+    ({ data, sent }) => {
+      const serials = heldAt(data.serials, placeOf(sent)).filter(({ number }) => anyHolds(sent.keyword, number))
+      return pageOf(
+        serials.map((serial) => serialRow(data, serial)),
+        sent,
+      )
+    },
+  ),
 
-  get<StockQuery & { itemId: string }>('tova_assets', 'getSeqInfo', ({ data, sent }) => {
+  get('tova_assets', 'getSeqInfo', ['type', 'itemId', 'warehouseId', ...searched], ({ data, sent }) => {
     const material = data.materials.find(({ inventoryId }) => inventoryId === sent.itemId)
     const rows = heldAt(data.serials, { materialId: material?.id ?? '0', storeroomId: sent.warehouseId })
       .filter(({ number }) => anyHolds(sent.keywords, number))
@@ -171,36 +194,42 @@ export const operations = [
     return sent.size ? pageOf(rows, sent).data : rows
   }),
 
-  get<StockQuery & { diyOrder: string }>('tova_assets', 'getOnhandApi', (call) => {
-    const { data, sent } = call
-    const held = heldAt(data.stock, placeOf(sent))
-    const rows = (sent.diyOrder ? sorted(held, (row) => row.releaseDate, 'desc') : held).map((row) => {
-      const { unitId } = data.materials.find(({ id }) => id === row.materialId)!
-      const goods = goodsRow(call, { ...row, unitId, serials: [], configuration: '' })
-      return {
-        id: row.id,
-        warehouseId: row.storeroomId,
-        warehouseName: goods.warehouseName,
-        locatorId: row.locatorId,
-        locatorName: goods.locationName,
-        lot: row.lot,
-        warehouseQty: row.qty,
-        unitName: goods.uomName,
-        releaseDate: row.releaseDate,
-      }
-    })
-    return pageOf(rows, sent)
-  }),
+  get(
+    'tova_assets',
+    'getOnhandApi',
+    ['diyOrder', 'materialId', 'warehouseId', 'locatorId', 'lot', ...paged],
+    (call) => {
+      const { data, sent } = call
+      const held = heldAt(data.stock, placeOf(sent))
+      const rows = (sent.diyOrder ? sorted(held, (row) => row.releaseDate, 'desc') : held).map((row) => {
+        const { unitId } = data.materials.find(({ id }) => id === row.materialId)!
+        const goods = goodsRow(call, { ...row, unitId, serials: [], configuration: '' })
+        return {
+          id: row.id,
+          warehouseId: row.storeroomId,
+          warehouseName: goods.warehouseName,
+          locatorId: row.locatorId,
+          locatorName: goods.locationName,
+          lot: row.lot,
+          warehouseQty: row.qty,
+          unitName: goods.uomName,
+          releaseDate: row.releaseDate,
+        }
+      })
+      return pageOf(rows, sent)
+    },
+  ),
 
-  get<{ materialInventoryInfoId: string }>(
+  get(
     'tova_inv',
     'createLotNumber',
+    ['materialInventoryInfoId'],
     ({ data, sent }) => drawNumbers(data, sent.materialInventoryInfoId, 'LOT')[0],
   ),
-  get<{ materialInventoryInfoId: string; qty: string }>('tova_inv', 'createSnNumbers', ({ data, sent }) =>
+  get('tova_inv', 'createSnNumbers', ['materialInventoryInfoId', 'qty'], ({ data, sent }) =>
     drawNumbers(data, sent.materialInventoryInfoId, 'SN', Math.min(Number(sent.qty) || 0, 1000)),
   ),
-  get<{ materialId: string; ruleId: string }>('tova_inv', 'getSnCode', ({ data, sent }) => {
+  get('tova_inv', 'getSnCode', ['materialId', 'ruleId', 'qty'], ({ data, sent }) => {
     if (sent.ruleId !== serialRule)
       throw new Refusal('物料未设置序列号规则', 'The material has no rule for serial numbers')
     return drawNumbers(data, sent.materialId, 'SN')

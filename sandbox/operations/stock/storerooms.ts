@@ -1,20 +1,14 @@
 import type { Locator, Storeroom } from '../../data/stock/stock'
-import { get, type Call } from '../../operation'
-import { among, anyHolds, pageOf, type Paged } from '../lists'
+import { get, searched, type Asked, type Call } from '../../operation'
+import { among, anyHolds, pageOf } from '../lists'
 import { heldAt, quantitiesOf } from './ledger'
 
-interface StoreroomQuery extends Paged {
-  warehouseType: string
-  warehouseIds: string
-  materialId: string
-  hideNoStock: string
-  keywords: string
-}
+const storeroomQuery = ['warehouseType', 'all', 'warehouseIds', 'materialId', 'hideNoStock', ...searched] as const
 
 const area = 'tova_inv'
 
 /** Which storerooms a `warehouseType` lists. */
-const ofKind = ({ user, sent }: Call<StoreroomQuery>, { kind, keeperId }: Storeroom) => {
+const ofKind = ({ user, sent }: Call<Asked<typeof storeroomQuery>>, { kind, keeperId }: Storeroom) => {
   const own = keeperId === user.id
   switch (sent.warehouseType) {
     case '1':
@@ -48,7 +42,7 @@ const locatorRows = (call: Call, storeroomId?: string, materialId?: string) =>
     .map((locator) => placeRow(call, locator, materialId))
 
 export const operations = [
-  get<StoreroomQuery>(area, 'getWarehouseList', (call) => {
+  get(area, 'getWarehouseList', storeroomQuery, (call) => {
     const { data, sent } = call
     const rows = data.storerooms
       .filter((storeroom) => (sent.warehouseIds ? among(sent.warehouseIds, storeroom.id) : ofKind(call, storeroom)))
@@ -58,11 +52,11 @@ export const operations = [
     return pageOf(rows, sent)
   }),
 
-  get<{ warehouseId: string; materialId: string }>(area, 'getWarehouseLocationList', (call) =>
+  get(area, 'getWarehouseLocationList', ['materialId', 'warehouseId'], (call) =>
     locatorRows(call, call.sent.warehouseId, call.sent.materialId),
   ),
 
-  get<{ materialId: string; wareHouseId: string }>('tova_base_data', 'getWareHouseDetailList', (call) => {
+  get('tova_base_data', 'getWareHouseDetailList', ['materialId', 'wareHouseId'], (call) => {
     const { materialId, wareHouseId } = call.sent
     return call.data.storerooms
       .filter(({ id }) => among(wareHouseId, id))

@@ -2,8 +2,7 @@ import type { Data } from '../../data'
 import type { Transfer, TransferLine } from '../../data/stock/transfers'
 import { clock, nextId, words } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, post } from '../../operation'
-import type { Paged } from '../lists'
+import { get, paged, post } from '../../operation'
 import { shownPage } from '../lists/narrowing'
 import { found } from '../look-ups'
 import { goodsOf, signedBy, type SentSerial, type Writer } from '../materials/entering'
@@ -127,7 +126,7 @@ const apply = (call: Writer, { inOrOut, comment = '', transferApplicationLineDTO
 }
 
 export const operations = [
-  get<Paged & { inOrOut: string }>(area, 'getTransferApplicationInfo', (call) => {
+  get(area, 'getTransferApplicationInfo', ['inOrOut', 'orderBys', ...paged], (call) => {
     const { inOrOut = 'all' } = call.sent
     const own = call.data.transfers.filter((transfer) => {
       const direction = directionOf(call, transfer)

@@ -78,7 +78,7 @@ export const keepField = (data: Data, order: WorkOrder, key: string, value: unkn
 const area = 'tova_setup'
 
 export const operations = [
-  get<{ woTypeId: string; mgmtClassId: string }>(area, 'getInterfaceTempByWoType', ({ data, sent }) => ({
+  get(area, 'getInterfaceTempByWoType', ['woTypeId', 'mgmtClassId'], ({ data, sent }) => ({
     fieldRowDTOList:
       data.workOrderTypes.find(({ id }) => id === sent.woTypeId)?.number === 'REPAIR'
         ? fields.map(({ values = [], ...field }) => ({
@@ -93,7 +93,7 @@ export const operations = [
         : [],
   })),
 
-  get<{ formName: string }>(area, 'GetExtFeildByFormApi', ({ sent }) =>
+  get(area, 'GetExtFeildByFormApi', ['formName'], ({ sent }) =>
     sent.formName === 'tova_workorders'
       ? [{ ...projectField, baseDataType: 'tova_cost_projects', needFields: 'id,number,name' }]
       : [],

@@ -1,7 +1,7 @@
 import { byId, type Data } from '../../data'
 import { requestStatuses } from '../../data/statuses'
 import type { Origin } from '../../data/tasks/history'
-import { get, type Call } from '../../operation'
+import { get, ofTask, type Call } from '../../operation'
 import { orderRow, requestRow } from '../rows'
 
 const sourcesOf = ({ origins }: Data, woId: string | undefined, kind: Origin['kind']) =>
@@ -30,15 +30,15 @@ const relatedRequest = ({ data, user }: Call<object>, id: string) => {
 
 /** What a work order came from, and what came of it. */
 export const operations = [
-  get<{ woId: string }>('tova_maint_pf', 'GetSrListByWo', (call) =>
+  get('tova_maint_pf', 'GetSrListByWo', ofTask, (call) =>
     sourcesOf(call.data, call.sent.woId, 'SR').map((id) => relatedRequest(call, id)),
   ),
 
-  get<{ sourceReference: string }>('tova_maintain', 'getSrListBySourceId', (call) =>
+  get('tova_maintain', 'getSrListBySourceId', ['sourceType', 'sourceReference'], (call) =>
     resultsOf(call.data, call.sent.sourceReference, 'SR').map((id) => relatedRequest(call, id)),
   ),
 
-  get<{ woId: string; sourceId: string }>('tova_setup', 'getWoListBySourceId', ({ data, user, sent }) =>
+  get('tova_setup', 'getWoListBySourceId', ['sourceType', 'woId', 'sourceId'], ({ data, user, sent }) =>
     (sent.woId ? sourcesOf(data, sent.woId, 'WO') : resultsOf(data, sent.sourceId, 'WO')).map((id) =>
       orderRow(data, byId(data.workOrders, id), user),
     ),

@@ -8,9 +8,9 @@ import { Refusal } from '../../envelope'
 import { post, type Call } from '../../operation'
 import { hasOpenChecks } from '../checks/rows'
 import { enter, leave } from '../on-site/labour'
-import { booked } from '../on-site/task'
 import { followOrder } from '../requests/books'
 import { receiverName } from '../rows'
+import { slashed } from '../times'
 import { standing, tasksOf } from './task-record'
 import { logWork, type FileLogs } from './work-log'
 
@@ -93,8 +93,8 @@ const steps: Record<string, Step> = {
     run(taken) {
       const { task, order, sent } = taken
       const line = giveOut(taken, '&LBL_WORKLOG_REASSIGNED_TASK_TO&')
-      task.plannedStart = booked(sent.woopSchedualedStart) || task.plannedStart
-      task.plannedFinish = booked(sent.woopSchedualedFinish) || task.plannedFinish
+      task.plannedStart = slashed(sent.woopSchedualedStart) || task.plannedStart
+      task.plannedFinish = slashed(sent.woopSchedualedFinish) || task.plannedFinish
       const { woopDurationSchedualed, woopDurationUom } = sent
       if (woopDurationUom) task.more = { ...task.more, woopDurationSchedualed, woopDurationUom }
       task.actualFinish = ''

@@ -2,12 +2,12 @@ import { byId, type Data } from '../../data'
 import { endedStatuses } from '../../data/statuses'
 import { nextId, words } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, post } from '../../operation'
+import { get, ofTask, post } from '../../operation'
 import { checkFieldsOf } from '../checks/rows'
 import { assetRecord, assetRow } from '../objects/records'
-import { booked } from '../on-site/task'
 import { clocksOf, requestOf } from '../requests/books'
 import { orderRow } from '../rows'
+import { dashed } from '../times'
 import { keepField } from './fields'
 import { taskRecord } from './task-record'
 
@@ -45,12 +45,12 @@ interface Switch {
 
 /** One task or work order with everything around it. */
 export const operations = [
-  get<{ woopId: string }>(area, 'getWoOperationDetailList', ({ data, user, sent }) =>
+  get(area, 'getWoOperationDetailList', ['woopId'], ({ data, user, sent }) =>
     data.tasks.filter(({ id }) => id === sent.woopId).map((task) => taskRecord(data, task, user)),
   ),
 
   /** A work order with its tasks; one that assembles an asset tells how far that is. */
-  get<{ woId: string }>(area, 'getWoAndWoop', ({ data, user, sent }) => {
+  get(area, 'getWoAndWoop', ['woId'], ({ data, user, sent }) => {
     const order = data.workOrders.find(({ id }) => id === sent.woId)
     if (!order) return null
     const asset = data.assets.find(({ id }) => id === order.assetId)
@@ -79,19 +79,19 @@ export const operations = [
     }
   }),
 
-  get<{ woIds: string; srId: string }>(area, 'getWoSlaCommitmentList', ({ data, sent }) =>
+  get(area, 'getWoSlaCommitmentList', ['woIds', 'srId'], ({ data, sent }) =>
     sent.srId
       ? clocksOf(data, sent.srId)
       : data.commitments.filter(({ originWoId }) => sent.woIds?.split(',').includes(originWoId)),
   ),
 
-  get<{ id: string }>(area, 'getAppraisalResults', ({ data, sent }) => {
+  get(area, 'getAppraisalResults', ['id'], ({ data, sent }) => {
     const order = data.workOrders.find(({ appraisalId }) => appraisalId === sent.id)
     const task = data.tasks.find(({ woId }) => woId === order?.id)
     return order && task && { woId: order.id, woopId: task.id, woSiteId: order.siteId, woopAssetId: order.assetId }
   }),
 
-  get(area, 'GetReliabilityConfigInfo', () => ({ cxlByWoowner: 'WO_OWNER' })),
+  get(area, 'GetReliabilityConfigInfo', [], () => ({ cxlByWoowner: 'WO_OWNER' })),
 
   post<Update>(area, 'PostWorkOrderUpdateApi', ({ data, sent }) => {
     const task = sent.type === 1 ? data.tasks.find(({ id }) => id === sent.id) : undefined
@@ -105,7 +105,7 @@ export const operations = [
     }
   }),
 
-  get<{ woId: string; srId: string }>(area, 'getShutdownRecordList', ({ data, sent }) =>
+  get(area, 'getShutdownRecordList', ['srId', ...ofTask], ({ data, sent }) =>
     [...data.workOrders, ...data.requests]
       .filter(({ id, downtimeStart }) => id === (sent.woId ?? sent.srId) && downtimeStart)
       .map((order) => ({ startTime: order.downtimeStart, endTime: order.downtimeFinish })),
@@ -113,14 +113,14 @@ export const operations = [
 
   post<Shutdown>(area, 'saveShutdownRecordInfo', ({ data, sent }) => {
     const order = sent.srId && !sent.woId ? requestOf(data, sent.srId) : changeableOrder(data, sent.woId)
-    const [start, end] = [booked(sent.startTime), booked(sent.endTime)]
+    const [start, end] = [dashed(sent.startTime), dashed(sent.endTime)]
     if (end && end < start)
       throw new Refusal('关停结束时间不能早于开始时间', 'The shutdown cannot end before it begins')
     order.needShut = !!sent.needShut
     if (start || !sent.needShut) Object.assign(order, { downtimeStart: start, downtimeFinish: end })
   }),
 
-  get<{ woId: string }>(area, 'getWoopBackUpAssetInfo', ({ data, user, sent }) =>
+  get(area, 'getWoopBackUpAssetInfo', ['woId', 'downAssetId'], ({ data, user, sent }) =>
     data.backupSwitches
       .filter(({ woId }) => woId === sent.woId)
       .map(({ id, taskId, status, downAssetId, upAssetId }) => {

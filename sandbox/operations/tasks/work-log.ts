@@ -3,7 +3,7 @@ import type { TaskStatus } from '../../data/statuses'
 import type { Task } from '../../data/tasks/work'
 import { clock, nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
-import { get, post, type Call } from '../../operation'
+import { get, ofTask, post, type Call } from '../../operation'
 import { filesOn, linkFiles, type SentFile } from '../capture/files'
 
 const area = 'tova_maint_pf'
@@ -44,7 +44,7 @@ export const logWork = (call: Call<object>, task: Task, { files, description, ..
 }
 
 export const operations = [
-  get<{ woId: string; woopId: string }>(area, 'getWoLogList', (call) => {
+  get(area, 'getWoLogList', ofTask, (call) => {
     const { data, sent, user } = call
     const tasks = data.tasks.filter(({ id, woId }) => (sent.woopId ? id === sent.woopId : woId === sent.woId))
     return data.workLogs
@@ -78,7 +78,7 @@ export const operations = [
   ),
 
   /** The sandbox knows an approval by the id of its work order or request. */
-  get<{ id: string }>('tova_base_data', 'getWorkFlowProcInst', ({ data, sent }) =>
+  get('tova_base_data', 'getWorkFlowProcInst', ['id'], ({ data, sent }) =>
     [...data.workLogs, ...data.requestLogs].some(({ processId }) => processId === sent.id)
       ? [{ proInstId: sent.id, operation: 'submit' }]
       : [],

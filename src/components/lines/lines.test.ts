@@ -16,6 +16,7 @@ it.each<[TaskLineProps, string | undefined, string | undefined]>([
   [{ status: '-', statusClass: 'INPRG', isWO: true, number: 'WO-1' }, '处理中', 'INPRG'],
   [{ status: '-', statusClass: 'COMPLETED', isWO: true, number: 'WO-1' }, '工作完成', 'COMPL'],
   [{ status: '-', statusClass: 'COMPLETED', isWO: true, number: 'SR-1' }, '完成，待报告', 'COMPL'],
+  [{ status: '-', statusClass: 'PRECLOSE', isWO: true, number: 'WO-1' }, '等待关闭', 'PRECLOSE'],
   [{ status: '-', statusClass: 'ACCEPTED' }, '已受理', 'ACCEPTED'],
   [{ status: '已审核', statusClass: 'C', number: 'WW-1' }, '已审核', '已审核'],
   [{ status: '-', statusValue: '在途', statusClass: 'INPRG', number: 'WW-1' }, '在途', '在途'],

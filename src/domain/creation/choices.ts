@@ -207,6 +207,9 @@ export const layCarried = (form: CreationForm, now: Dayjs) => {
   Object.assign(params, entry.params, { siteId, siteName, typeId, typeName, name: entry.params.name || name })
   const priority = form.priorityList.find(({ id }) => id === params.priorityId)
   if (priority) takePriority(form, priority)
+  // What it brings is in the carried values, as the user has left it.
+  const activity = form.activityList.find(({ actId }) => actId === params.actId)
+  if (activity) takeActivityName(form, activity)
   if ('workcenterId' in entry.assignment) form.assignment = storedAssignment(entry.assignment)
   if (entry.shutdown) form.shutdown = { ...entry.shutdown }
   if (entry.extendedFields) setFields(form, entry.extendedFields)

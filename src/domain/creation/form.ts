@@ -5,7 +5,7 @@ import type { WoCost } from '../on-site/costs'
 import type { AbnormalReport } from '../on-site/reports'
 import type { WoToolEntry } from '../on-site/tools'
 import { addressOf, type CustomerAddress, type CustomerContact } from './address'
-import { unassigned, type ClassLine, type RuleRow } from './assignment'
+import { unassigned, type ClassLine, type RuleRow, type StandardActivity } from './assignment'
 import { plainEntry } from './entry'
 import type { MaterialLine } from './lines'
 import { freshParams } from './params'
@@ -63,6 +63,7 @@ export const freshForm = (permittedPlans: readonly PlanType[] = []) => ({
   customerAddressList: [] as CustomerAddress[],
   customerContacts: [] as CustomerContact[],
   defaultRuleCenterList: [] as RuleRow[],
+  activityList: [] as StandardActivity[],
   extContractFields: [] as ReferenceField[],
   extContractFilter: [] as ReferenceFilter[],
   /** The files that the panels start with, and the stored order that they hang on. */

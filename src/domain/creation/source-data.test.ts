@@ -11,6 +11,9 @@ const task = {
     woLocationId: '6',
     customerId: '7',
     woPriorityId: '8',
+    failureTime: '2026-03-04 05:06:07',
+    actId: '9',
+    woContactOther: '8021',
     mapLocation: { addressName: '澄川路' },
   },
   taskMalfunction: [{ partName: '油封' }],
@@ -41,6 +44,8 @@ test('An order that takes over no work copies nothing unless its entry says so',
   expect(relatedRequest(task, entry, {}, () => '', false).createWoParam).not.toHaveProperty('assetId')
 })
 
-test('A rejected order is edited without what the server has added to its description', () => {
-  expect(editRequest(task, () => '')).toMatchObject({ woId: '1', createWoParam: { description: '漏油', assetId: '5' } })
+test('A rejected order is edited as it was, but for what the server has added to its description', () => {
+  const { failureTime, actId, woContactOther: contactOther } = task.taskDetailData
+  const createWoParam = { description: '漏油', assetId: '5', failureTime, actId, contactOther }
+  expect(editRequest(task, () => '')).toMatchObject({ woId: '1', createWoParam })
 })

@@ -21,6 +21,7 @@ const members = {
     'projectId:woProjectId projectName:woProjectName projectTaskId:woProjectTaskId projectTaskName:woProjectTaskName',
   customer: 'userOrgId:customerId userOrgName:customerName',
   contact: 'contacts:woContacts contactMobile:woContactMobile',
+  contactOther: 'contactOther:woContactOther',
   asset: 'assetId:woAssetId assetName:woAssetName assetNameplate:woAssetNameplate treeAssetDisplay',
   assetDisplay: 'assetNumber:woopAssetNumber assetDisplayName assetDisplayNumber',
   location: 'locationId:woLocationId locationName:woLocationName',
@@ -59,7 +60,10 @@ const forCreation = <Field extends FieldDescription>(fields: readonly Field[], n
 
 const wholeOrder = (task: TaskRecord) => ({
   ...copied(task, ['identity', 'site', 'priority', 'project', 'customer', 'contact', 'asset', 'location']),
-  ...copied(task, ['plan', 'terms', 'orderStaff']),
+  ...copied(task, ['contactOther', 'plan', 'terms', 'orderStaff']),
+  actId: task.actId ?? undefined,
+  // An order without one starts with the present time, as a new one does.
+  failureTime: task.failureTime || undefined,
   ...shownTexts(task, task.woWorkcenterPeopleName),
 })
 
@@ -197,6 +201,7 @@ export const checkOrderRequest = (
     copyObjects: '',
     sourceMalfunction: takes('asset_config') && type.failure_required !== '0' ? [...taskMalfunction] : [],
     extendedFields: forCreation(extendedFields, newKey),
+    sourceType: 'CLL',
     workOrderSources: [{ sourceType: 'CLL', sourceReference: task.woId }],
   }
 }

@@ -5,7 +5,7 @@ import { noRecycling, type FormRules, type LineSerial, type MaterialLine, type U
 import { rowsOfLine } from './line-rules'
 import { sortedIds } from './material-types'
 import type { PickedMaterial, PriceRow } from './picked'
-import { decimalsOf, inUnit, typedQuantity } from './units'
+import { asTyped, decimalsOf, inUnit, typedQuantity } from './units'
 
 /* What a choice does to a line of the material form. Each of these changes the line that it is given. */
 
@@ -85,14 +85,16 @@ const positionText = (parent: Text | undefined, name: Text | undefined, brief?: 
 
 /** Nothing of the line's earlier material stays. Its storeroom is still to be chosen, unless the type has only one. */
 export const takeMaterial = (line: MaterialLine, material: PickedMaterial, rules: FormRules) => {
-  const { uomPrecision, precisionProcess, baseUnitId, measureunitsId } = material
+  const { precisionProcess, baseUnitId, measureunitsId } = material
+  const isBomMaterial = !!material.isBomMaterial
+  // What is given back is picked from the inventory.
+  const { uomPrecision } = isBomMaterial || !rules.issuing ? asTyped : material
   const uomRange = [
     { id: baseUnitId ?? null, name: material.baseUnitName ?? null },
     { id: measureunitsId === baseUnitId ? null : (measureunitsId ?? null), name: material.measureunitsName ?? null },
   ]
     .filter(({ id }) => id)
     .map((unit) => ({ ...unit, uomPrecision, precisionProcess }))
-  const isBomMaterial = !!material.isBomMaterial
 
   set(line, {
     ...noRecycling(),

@@ -75,6 +75,17 @@ describe('a line', () => {
     expect(line.needQty).toBe(quantity)
   })
 
+  test.each<[string, FormRules, Partial<PickedMaterial>, number]>([
+    ['a bill of materials', rulesOf(), { isBomMaterial: true }, 0.5],
+    ['the inventory', rulesOf({}, { issuing: false }), {}, 0.5],
+    ['the stock list', rulesOf(), {}, 1],
+  ])('from %s keeps half a kilogram where its unit is not known', (_, rules, material, quantity) => {
+    const line = lineOf(rules, { quantity: 0.5, ...material })
+    expect(line.needQty).toBe(quantity)
+    takeQuantity(line, '0.5', rules)
+    expect(line.needQty).toBe(quantity)
+  })
+
   const counted = { enableserial: true, quantity: 2.5, uomPrecision: 1 }
   test.each<[string, FormRules, Partial<PickedMaterial>, Partial<MaterialLine>, boolean, string?]>([
     ['nothing', rulesOf(), {}, {}, false],

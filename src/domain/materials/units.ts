@@ -4,6 +4,9 @@ import type { UnitPrecision } from './records'
 
 const mostDecimals = 6
 
+/** For a source that does not say how exact its units are: the quantity stays as it was typed. */
+export const asTyped = { uomPrecision: 10 }
+
 export const decimalsOf = ({ uomPrecision }: UnitPrecision) => Number(uomPrecision) || 0
 
 export const inUnit = (quantity: number | string | null | undefined, unit: UnitPrecision) =>

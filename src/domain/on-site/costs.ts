@@ -60,8 +60,11 @@ export const sumOf = (amounts: readonly (Amount | undefined)[]) => Decimal.sum(0
 export const amountText = (value: Amount | undefined) =>
   exact(value).toDecimalPlaces(2, Decimal.ROUND_HALF_UP).toFixed(2)
 
+/** What is given back comes off. */
+export const materialAmount = ({ type, price }: MaterialCost) => (String(type) === '2' ? -Math.abs(price) : price)
+
 export const costTotals = ({ taskCostList, woopMaterialSum, woSubCost }: TaskCosts) => {
-  const material = sumOf(woopMaterialSum.map(({ type, price }) => (String(type) === '2' ? -Math.abs(price) : price)))
+  const material = sumOf(woopMaterialSum.map(materialAmount))
   const outsourced = !!Number(woSubCost.amountAndTax) || !!Number(woSubCost.budgetExpenses)
   const parts = [woopMaterialSum.length, outsourced, taskCostList.length].filter(Boolean).length
   return {

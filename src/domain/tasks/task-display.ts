@@ -32,6 +32,9 @@ export const sectionTabs = (task: TaskRecord, tabs: TabConfig) => {
   return [...shown.filter(({ id }) => leads(id)), ...shown.filter(({ id }) => !leads(id))]
 }
 
+/** A work order that waits to be closed has a code of its own, for which there is neither word nor colour. */
+export const shownStatus = <Code>(code: Code) => (code === 'PRECLOSE' ? 'PRECLOSED' : code)
+
 export const displayWoNumber = ({ woNumber, woopNumber, multiwoopFlag }: TaskRecord) =>
   woNumber && woopNumber ? (multiwoopFlag ? `${woNumber}-${woopNumber}` : woNumber) : ''
 

@@ -1,4 +1,5 @@
 import { markRaw, shallowReactive, shallowRef, type Component } from 'vue'
+import { OldBuild } from '../code-files'
 import { createChannel, type Channel } from '../messages'
 import { createLayer } from '../overlays'
 import { pageMotion, type Motion, type Page, type PageSettings, type Query } from './page'
@@ -140,7 +141,9 @@ const bring = (way: keyof typeof makeRoom, address: string, values: object, moti
       async (fault: unknown) => {
         if (fault instanceof NoSuchPage) throw fault
         console.warn(`"${path}" could not be loaded.`, fault)
-        return coming === mine && (await arrivals.askAgain?.()) ? attempt() : inVain
+        // Another try would fail alike, as the user is told.
+        const mayCome = coming === mine && !(fault instanceof OldBuild)
+        return mayCome && (await arrivals.askAgain?.()) ? attempt() : inVain
       },
     )
   const done = Promise.race([givenUp, attempt()])

@@ -83,6 +83,7 @@ export const createLookups = (form: CreationForm, profile: CreationProfile) => {
     if (!profile.createsOrder || !typeId || !(assetId || locationId)) return
     takeActivityName(form)
     await ask('activities', createService.getActListApi(siteId, typeId, assetId, locationId), ({ data }) => {
+      form.activityList = data ?? []
       form.showStandardOperation = !!data?.length
     })
   }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { press } from '../steps'
 import { atRest, sandbox } from '../support'
-import { field, front, openForm, saves, sourceOf, textOf } from './form'
+import { field, front, openForm, ownRepair, saves, sourceOf, textOf } from './form'
 
 test('A draft with only site and type is saved, opens again from the list with both, and can be deleted', async () => {
   const site = (await sandbox.row('sites', { number: 'S1' })).name.zh_CN
@@ -35,6 +35,22 @@ test('When its files could not be linked, the next try stores no second draft', 
   const drafts = await sandbox.rows('workOrders', { name: '待补充' })
   expect(drafts).toMatchObject([{ description: '后来想到的' }])
   expect(await sandbox.rows('fileLinks', { pkId: drafts[0]!.id })).not.toEqual([])
+})
+
+test('A draft that is submitted untouched keeps its failure time, its activity and its other contact', async () => {
+  const { createWoParam } = await ownRepair()
+  const { id: assetId } = await sandbox.row('assets', { number: 'A-2004' })
+  const activity = (await sandbox.rows('standardActivities')).find(({ assetIds }) => assetIds.includes(assetId))!
+  const kept = { failureTime: '2026-03-04 05:06:07', actId: activity.id, contactOther: '值班室 8021' }
+  const page = await openForm({
+    sourceData: { createWoParam: { ...createWoParam, assetId, name: '夜班漏水', ...kept } },
+  })
+  await press(page, '存为草稿', '确定', '确定')
+  await page.getByRole('link').filter({ hasText: '夜班漏水' }).first().tap()
+  await front(page).getByText(activity.name.zh_CN).waitFor()
+  await press(page, '确认提交')
+  await expect.poll(saves).toHaveLength(2)
+  expect((await saves())[1]).toMatchObject({ ...kept, failureTime: '2026/03/04 05:06:07', status: 'APPROVED' })
 })
 
 test("A fault and a customer's address come back with the draft, and a stored fault is deleted at once", async () => {

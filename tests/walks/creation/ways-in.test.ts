@@ -21,13 +21,21 @@ test("A task's related order starts with its object and its people, and names it
   ])
 })
 
-test("An abnormal check raises an order that can't be put aside", async () => {
+test("An abnormal check raises an order that can't be put aside, and names its task as the source", async () => {
   const page = await openGroup(pump, '水泵运行检查')
   await tap(item(page, '运转声音'), '严重异响')
   await tap(page, '创建后续工单/服务申请')
   expect(await chosenType(page)).toContain('故障维修')
   expect(await textOf(field(page, 'asset'))).toContain('一号循环水泵')
   expect(await page.getByText('存为草稿').count()).toBe(0)
+
+  const { woId: sourceReference } = await sandbox.row('tasks', { name: pump })
+  await press(page, '确认提交')
+  await item(page, '运转声音').waitFor()
+  expect(await saves()).toMatchObject([{ workOrderSources: [{ sourceType: 'CLL', sourceReference }] }])
+  expect(await page.getByText('创建成功').count()).toBe(0)
+  await front(page).getByRole('button', { name: 'back' }).tap()
+  await front(page).getByText('一号循环水泵：故障维修').waitFor()
 })
 
 test('What a check rule proposes is chosen without a tap, and the order names the check item', async () => {

@@ -45,7 +45,7 @@ test('A cost needs its type, is worked out from price and quantity, and is on th
   expect(await sandbox.sent('putWoCostOne')).toMatchObject([{ total: 50, coUomId: saved.uomId }])
 })
 
-test('Returned material comes off the total', async () => {
+test('Returned material comes off the total, and shows so in the table', async () => {
   await sandbox.rules(
     { path: 'getWoCostList', answer: done([{ id: '1', typeName: '差旅费', total: 50 }]) },
     {
@@ -59,6 +59,10 @@ test('Returned material comes off the total', async () => {
   const { page } = await openTask(pump)
   await page.locator('.cost-tab .panel-row', { hasText: '共2项物料' }).getByText('¥100.00').waitFor()
   await page.locator('.cost-tab .sum').getByText('¥150.00').waitFor()
+
+  const { page: wide } = await openApp({ path: '/?trial=OnSite' })
+  await press(wide, 'Running task')
+  expect(await wide.locator('.cost-tab td:last-child').allInnerTexts()).toEqual(['120.00', '-20.00', '50.00', '150.00'])
 })
 
 test('The sheet asks for what its type needs, and begins anew also when the types fail to load', async () => {

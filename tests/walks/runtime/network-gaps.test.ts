@@ -12,6 +12,18 @@ test.each(['js', 'css'])('A page whose %s file was refused opens at the next try
   await page.locator(`${messages} .message`).first().waitFor()
 })
 
+test('Where a new build has replaced the files of this one, the user can start it', async () => {
+  const { page } = await openApp({ as: 'tech' })
+  await page.route('**/MessageList-*.js', (route) => route.fulfill({ status: 404 }), { times: 1 })
+  await page.getByLabel('messages').tap()
+  await page.getByText('应用已更新').waitFor()
+  await atRest(page)
+  expect(await page.getByRole('alertdialog').count()).toBe(1)
+  await Promise.all([page.waitForEvent('load'), page.getByRole('button', { name: '重新加载' }).tap()])
+  await page.getByLabel('messages').tap()
+  await page.locator(`${messages} .message`).first().waitFor()
+})
+
 test('Who does without the page for now gets it at his next tap', async () => {
   const { page, context } = await openApp({ as: 'tech' })
   await page.getByLabel('messages').waitFor()

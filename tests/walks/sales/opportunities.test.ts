@@ -66,6 +66,30 @@ test("The lead's activities show and are never saved; without them the page stil
   expect(await lastSent('postOpportunitySave')).toMatchObject({ tovaStatus: '2' })
 })
 
+test('A contact that is added leaves the main one that the user has chosen', async () => {
+  const name = '晨湖机械两台变频空压机'
+  const { id, contacts } = await sandbox.row('opportunities', { name })
+  const [, chosen] = (await sandbox.rows('contactMen')).filter((man) => man.id !== contacts[0]!.id)
+  await sandbox.change(
+    'opportunities',
+    { id },
+    {
+      contacts: [
+        { ...contacts[0]!, main: false },
+        { id: chosen!.id, main: true },
+      ],
+    },
+  )
+  const page = await openOpportunity(name)
+  await tap(page, '添加联系人')
+  await front(page).locator('[role=checkbox][aria-checked=false]').first().tap()
+  await tap(page, '确定(3)')
+  const { concatMans } = (await lastSent('postOpportunitySave')) as {
+    concatMans: { contactId: string; contactFlag: boolean }[]
+  }
+  expect(concatMans.filter(({ contactFlag }) => contactFlag)).toMatchObject([{ contactId: chosen!.id }])
+})
+
 test('In a frame of the host the page has neither bar nor tabs', async () => {
   const page = await openOpportunity('海川船务压载泵出口', { hideHead: 'true' })
   await text(page, '美元: $42,000.00').waitFor()
