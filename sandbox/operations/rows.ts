@@ -33,6 +33,9 @@ export const receiverName = (data: Data, { memberId, workCentreId }: Pick<Task, 
   return member ? byId(data.people, member.personId).name : byId(data.workCentres, workCentreId).name
 }
 
+/** A work order that waits to be closed has a code of its own. */
+export const orderStatus = ({ status }: WorkOrder) => (status === 'PRECLOSED' ? 'PRECLOSE' : status)
+
 /** What the tags of a row tell: parts, shutdown, schedule. */
 const tagsOf = (order: WorkOrder) => ({
   materialUpstatusCode: order.materialStatus,
@@ -66,7 +69,7 @@ export const taskRow = (data: Data, task: Task, { language }: Person) => {
     woId: order.id,
     woNumber: order.number,
     woName: order.name,
-    woStatus: order.status,
+    woStatus: orderStatus(order),
     woStatusText: taskStatuses[order.status],
     woSchedualedStart: order.plannedStart,
     priorityBgColor: priority?.color,
@@ -95,9 +98,9 @@ export const orderRow = (data: Data, order: WorkOrder, user: Person) => {
     woNumber: order.number,
     name: order.name,
     woName: order.name,
-    statusCode: order.status,
+    statusCode: orderStatus(order),
     statusName: taskStatuses[order.status],
-    woStatus: order.status,
+    woStatus: orderStatus(order),
     woStatusText: taskStatuses[order.status],
     woTypeName: type?.name[language],
     // Work orders name the type's icon where tasks name the asset's.

@@ -20,7 +20,7 @@ export const seedCatalogue = () => ({
     ['D30', '销售部', 'Sales'],
     ['D40', '仓储物流部', 'Warehouse'],
     ['D90', '原技改部', 'Former Projects'],
-  ]),
+  ]).map((entry) => (entry.number === 'D90' ? { ...entry, id: '100090' } : entry)),
   priorities: withMore(
     entries('priorities', [
       ['P1', '紧急', 'Urgent'],

@@ -148,7 +148,7 @@ export const seedCustomers = (): Customer[] =>
         groupId: customerGroups[t % 3]!.id,
         shortName: text(`${placeZh}${tradeZh}`, `${placeEn} ${tradeEn}`),
         partnerType: '10',
-        organisationId: id('departments', 3),
+        organisationId: n === 2 ? '100090' : id('departments', 3),
         // Every other customer has a second address and a second contact.
         addresses: [...(n % 2 ? [addressOf(100 + n, false)] : []), addressOf(n, true)],
         contacts: [...(n % 2 ? [contactOf(100 + n, false)] : []), contactOf(n, true)],

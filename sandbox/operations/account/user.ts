@@ -6,8 +6,9 @@ import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
 import { launcherOf } from './launcher'
 
-const workcenters = ({ members, workCentres, sites, storerooms }: Data, user: Person) =>
-  members
+/** Who has no place in a work centre has no list either. */
+const workcenters = ({ members, workCentres, sites, storerooms }: Data, user: Person) => {
+  const places = members
     .filter(({ personId }) => personId === user.id)
     .map((member) => {
       const centre = workCentres.find(({ id }) => id === member.workCentreId)!
@@ -32,6 +33,8 @@ const workcenters = ({ members, workCentres, sites, storerooms }: Data, user: Pe
         locations: storerooms.filter((each) => each.workCentreId === centre.id).map(({ id }) => ({ warehouseId: id })),
       }
     })
+  return places.length ? places : null
+}
 
 const record = ({ data, user, origin, centre }: Call) => ({
   id: user.id,
@@ -54,8 +57,8 @@ const record = ({ data, user, origin, centre }: Call) => ({
   newInv: data.newInventoryUsers.includes(user.id),
   isOpenInv: data.newInventoryUsers.includes(user.id),
   map_engine: 'NONE',
-  // Every kind of plan is open to all.
-  workorder_plan: '',
+  // Every kind of plan is open to all, which a server may say in either way.
+  workorder_plan: data.newInventoryUsers.includes(user.id) ? [] : '',
   userLang: user.language,
   userTimezoneNumber: user.timeZone,
   userDateFormat: user.dateFormat,

@@ -85,7 +85,6 @@ const statusOf = ({ status }: SentOrder): WorkOrder['status'] =>
 const orderOf = ({ data, user, world }: Call<object>, sent: SentOrder, stored?: WorkOrder): WorkOrder => {
   const now = clock(world.now())
   const asset = data.assets.find(({ id }) => id === sent.assetId)
-  const isDraft = sent.status === 'DRAFT'
   const { country, province, city, addressName, addressDesc, customerAddId, longitude: mapLng, latitude: mapLat } = sent
   const last = Math.max(...data.workOrders.map(({ number }) => Number(number.slice(4)) || 0))
   return {
@@ -109,9 +108,8 @@ const orderOf = ({ data, user, world }: Call<object>, sent: SentOrder, stored?: 
     assetId: asset?.id ?? '0',
     locationId: sent.locationId || asset?.locationId || '0',
     customerId: sent.customer || '0',
-    // A draft gives back whom it was meant for.
-    workCentreId: (!isDraft && sent.woWorkcenterId) || sent.workcenterId || '0',
-    memberId: (isDraft ? sent.workcenterPeopleId : sent.woWorkcenterPeopleId) || '0',
+    workCentreId: sent.woWorkcenterId || sent.workcenterId || '0',
+    memberId: sent.woWorkcenterPeopleId || '0',
     plannedStart: slashed(sent.schedualedStart),
     plannedFinish: slashed(sent.schedualedFinish),
     scheduling: (sent.skdStatus ?? 'ASAP') as WorkOrder['scheduling'],

@@ -43,7 +43,8 @@ const customerRecord = (data: Data, customer: Customer, language: Language) => {
     shortName: customer.shortName,
     partnerTypeCode: customer.partnerType,
     partnerTypeName: partnerTypes[customer.partnerType],
-    businessOrgId: organisation?.id,
+    // The host's oldest records have short ids, which it writes as numbers.
+    businessOrgId: Number.isSafeInteger(Number(organisation?.id)) ? Number(organisation?.id) : organisation?.id,
     businessOrgName: organisation?.name[language],
     businessOrgNumber: organisation?.number,
     groupId: customer.groupId || null,
@@ -62,7 +63,7 @@ interface SentCustomer {
   name: string
   shortName: string | null
   partnerTypeCode: Customer['partnerType']
-  businessOrgId: string
+  businessOrgId: string | number
   groupId: string | null
   status: Customer['status']
   addresses: CustomerAddress[]
@@ -113,7 +114,7 @@ export const operations = [
       name: old?.name[language] === name ? old.name : words(name, name),
       shortName: sent.shortName ?? '',
       partnerType: partnerTypeCode,
-      organisationId: businessOrgId,
+      organisationId: String(businessOrgId),
       groupId: sent.groupId ?? '',
       addresses: numbered('customerAddresses', 'addressId', sent.addresses ?? [], addresses),
       contacts: numbered('customerContacts', 'manId', sent.contacts ?? [], contacts),

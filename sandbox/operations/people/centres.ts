@@ -38,7 +38,8 @@ const centreRow = ({ data, user }: Asking, centre: WorkCentre) => {
     workCenterNumber: centre.number,
     workCenterParentId: centre.parentId,
     siteId: centre.siteId,
-    siteIds: [...new Set(below.map(({ siteId }) => siteId))],
+    // A single one comes as a text.
+    siteIds: below.length > 1 ? [...new Set(below.map(({ siteId }) => siteId))] : centre.siteId,
     hasSubWorkCenter: below.length > 1,
     hasWorkCenterPeople: data.members.some(({ workCentreId }) => workCentreId === centre.id),
     workCenterDispatch: true,

@@ -8,6 +8,7 @@ import type { WorkOrder } from '../../data/tasks/work'
 import { inLanguage, text } from '../../data/texts'
 import { words, type Words } from '../../data/values'
 import { get, paged } from '../../operation'
+import { has } from '../look-ups'
 import { memberName, orderRow, requestRow } from '../rows'
 import { standing } from '../tasks/task-record'
 import { linesOf, ordersFrom, overseerOf } from './books'
@@ -140,7 +141,13 @@ export const operations = [
   get(area, 'getSrDetailList', ['srId'], ({ data, user, sent }) =>
     data.requests
       .filter(({ id, reporterId }) => id === sent.srId && (!user.external || reporterId === user.id))
-      .map((request) => requestRecord(data, request, user)),
+      .map((request) => ({
+        ...requestRecord(data, request, user),
+        // The name comes in every language where the request has a customer.
+        ...(has(data.customers, request.customerId) && {
+          srName: { zh_CN: request.name, en_US: inLanguage(request.name, 'en_US') },
+        }),
+      })),
   ),
 
   get(area, 'getSrLogList', ['srId'], ({ data, user, sent }) =>

@@ -47,7 +47,12 @@ export const operations = [
     const rows = data.storerooms
       .filter((storeroom) => (sent.warehouseIds ? among(sent.warehouseIds, storeroom.id) : ofKind(call, storeroom)))
       .filter(({ name, number }) => anyHolds(sent.keywords, name.zh_CN, name.en_US, number))
-      .map((storeroom) => ({ ...placeRow(call, storeroom, sent.materialId), isopenlocation: storeroom.hasLocators }))
+      .map((storeroom) => ({
+        ...placeRow(call, storeroom, sent.materialId),
+        isopenlocation: storeroom.hasLocators,
+        // Left empty here: who opens the storeroom asks for them.
+        wareLocationList: [],
+      }))
       .filter(({ baseqty }) => sent.hideNoStock !== 'true' || baseqty !== 0)
     return pageOf(rows, sent)
   }),

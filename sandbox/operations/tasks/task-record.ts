@@ -4,7 +4,7 @@ import { choices } from '../../data/tables'
 import type { Task, WorkOrder } from '../../data/tasks/work'
 import type { Words } from '../../data/values'
 import { checkFieldsOf } from '../checks/rows'
-import { memberName, taskRow } from '../rows'
+import { memberName, orderStatus, taskRow } from '../rows'
 
 /** What a user is to a task: the person of its order, a planner of its work centre, its own person, or anyone else. */
 export const standing = (data: Data, task: Task, user: Person) => {
@@ -56,6 +56,8 @@ export const taskRecord = (data: Data, task: Task, user: Person) => {
   const warranties = choices.get('tova_workorders//tova_warranty')!
   const warranty = String(order.more?.warranty ?? 'unknow')
   const woopWarranty = String(task.more?.woopWarranty ?? warranty)
+  // An order that can still be changed gives back whom it was meant for.
+  const answerable = ['DRAFT', 'REJECTED'].includes(order.status) ? task : order
   return {
     ...row,
     ...Object.fromEntries(typeMembers.map((member) => [member, type.rules[member]])),
@@ -63,7 +65,7 @@ export const taskRecord = (data: Data, task: Task, user: Person) => {
     woDescription: order.description,
     woopDescription: '',
     woopStatusCode: task.status,
-    woStatusCode: order.status === 'PRECLOSED' ? 'PRECLOSE' : order.status,
+    woStatusCode: orderStatus(order),
     userRestrict: standing(data, task, user),
     hasApproval: standing(data, task, user).endsWith('_MGR'),
     taskOrder: placeAmong(tasksOf(data, order), task),
@@ -116,10 +118,10 @@ export const taskRecord = (data: Data, task: Task, user: Person) => {
     woopDurationUom: 'HOUR',
     woContacts: name(reporter),
     woContactMobile: reporter.phone,
-    woWorkcenterId: order.workCentreId,
-    woWorkcenterName: name(find(data.workCentres, order.workCentreId)),
-    woWorkcenterPeopleId: order.memberId,
-    woWorkcenterPeopleName: memberName(data, order.memberId, language),
+    woWorkcenterId: answerable.workCentreId,
+    woWorkcenterName: name(find(data.workCentres, answerable.workCentreId)),
+    woWorkcenterPeopleId: answerable.memberId,
+    woWorkcenterPeopleName: memberName(data, answerable.memberId, language),
     woopWorkcenterName: name(find(data.workCentres, task.workCentreId)),
     woopWorkcenterPeopleName: memberName(data, task.memberId, language),
     warranty,
