@@ -1,4 +1,4 @@
-import { sending, useWrite } from '@/core/writes'
+import { reading, sending, useWrite } from '@/core/writes'
 import type { Currency } from '@/domain/sales/amounts'
 import { onPageShow, usePage } from '@/runtime/pages'
 import { salesChoices } from '@/services/sales/choices'
@@ -46,6 +46,11 @@ export const useSalesRecord = <Record extends object, Values extends object>(
     save,
     /** For a tap on the page itself. */
     change: (changes: Partial<Record>) => void run(() => save(changes)),
+    /** Opens a form, which is filled from the record as it now stands. */
+    openForm: (open: () => unknown) =>
+      void run(async () => {
+        if (await reading(session.ready)) await open()
+      }),
   }
 }
 

@@ -19,7 +19,7 @@ test('A request that needs acceptance offers a work order only once it is accept
   await page.getByText('按时达成').waitFor()
 })
 
-test('Withdrawing needs a reason; a refusal keeps it, and a failed downtime does not keep the old status', async () => {
+test('Withdrawing needs a reason; a refusal keeps it, and a refused downtime can be sent again by itself', async () => {
   const { page, request } = await openRequest(curtain, 'clerk')
   await page.getByText('等待机械维修班-李伟受理').waitFor()
   await press(page, '撤回')
@@ -34,10 +34,12 @@ test('Withdrawing needs a reason; a refusal keeps it, and a failed downtime does
   await press(page, '确定')
   expect(await sandbox.sent('saveShutdownRecordInfo')).toEqual([])
   await press(page, '确定')
-  await press(page, '确定')
+  await page.getByText('已完成：状态变更').waitFor()
+  for (const _ of ['what went through', 'the refusal', 'the dialog again']) await press(page, '确定')
+  expect(await sandbox.sent('postSrDraftStatus')).toHaveLength(2)
   await expect.poll(() => actionsOn(page)).toEqual(['删除', '编辑报修/工作申请单'])
   await page.locator('blockquote', { hasText: '报错了设备' }).waitFor()
-  expect(await sandbox.sent('saveShutdownRecordInfo')).toEqual([
+  expect((await sandbox.sent('saveShutdownRecordInfo')).slice(1)).toEqual([
     {
       needShut: false,
       srId: request.id,

@@ -2,7 +2,20 @@ import { expect, test } from 'vitest'
 import { turn } from '../customers/steps'
 import { front, lastSent, onPage } from '../steps'
 import { inSalesEdition, sandbox } from '../support'
-import { choose, openLead, pickDay, press, pumpLead, refuseOnce, saveAndRead, start, tap, text, type } from './steps'
+import {
+  dismiss,
+  choose,
+  openLead,
+  pickDay,
+  press,
+  pumpLead,
+  refuseOnce,
+  saveAndRead,
+  start,
+  tap,
+  text,
+  type,
+} from './steps'
 
 inSalesEdition()
 
@@ -48,7 +61,8 @@ test('A lead becomes one opportunity, although its own update is refused once', 
   await type(page, '下一步关键行动', '报价')
 
   await refuseOnce('postLeadSave')
-  await saveAndRead(page, '记录被锁定')
+  await saveAndRead(page, '已完成：商机。再次提交时只发送其余内容。')
+  await dismiss(page, '记录被锁定')
   await saveAndRead(page, '保存成功,返回线索页面')
   await onPage(page, 'lead-detail')
   await text(page, '已证实').waitFor()

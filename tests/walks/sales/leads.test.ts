@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { front, lastSent, onPage } from '../steps'
 import { atRest, inSalesEdition, sandbox } from '../support'
-import { comeBack, dismiss, openLead, pumpLead, refuseOnce, tap, text, type } from './steps'
+import { comeBack, dismiss, openLead, press, pumpLead, refuseOnce, tap, text, type } from './steps'
 
 inSalesEdition()
 
@@ -88,4 +88,19 @@ test('Products are searched by the button, and the ticks outlast the search', as
   expect(await offered()).toEqual(['压缩机'])
   await tap(page, '压缩机', '确定(3)')
   expect((await sandbox.row('leads', { name: pumpLead })).products).toHaveLength(3)
+})
+
+test('After a save that could not be read again, the next one and the pencil build on what was stored', async () => {
+  const page = await openLead()
+  await sandbox.rules({ path: 'getLeadOne', times: 2, status: 502 })
+  await tap(page, '暂时冻结')
+  await page.getByText('已提交成功').waitFor()
+  await press(page, 'pencil')
+  expect(await page.locator('[data-path$="add-lead"]').count()).toBe(0)
+  await press(page, 'pencil')
+  await onPage(page, 'leads/add-lead')
+  await press(page, 'check')
+  await dismiss(page, '保存成功')
+  const sent = await sandbox.sent('postLeadSave')
+  expect(sent[1]).toMatchObject({ statusCode: sent[0]!.statusCode })
 })
