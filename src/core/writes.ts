@@ -40,6 +40,19 @@ export const reading = async <Result>(work: () => Promise<Result>, text = t('LBL
   return answer as Result
 }
 
+/**
+ * For a form that is filled from a row of a page: the row as it now stands. What was saved before may still be on its
+ * way to the page. `find` looks for it once `ready` has answered that all is there.
+ */
+export const openWithRow = async <Row>(
+  ready: () => Promise<boolean>,
+  find: () => Row | undefined,
+  open: (row: Row) => unknown,
+) => {
+  const row = (await reading(ready)) ? find() : undefined
+  if (row) await open(row)
+}
+
 interface StepOptions {
   /** Tells steps of one name apart. */
   key?: string

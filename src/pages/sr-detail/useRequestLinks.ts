@@ -1,6 +1,7 @@
 import { leaveHostedPage } from '@/core/host-frame'
 import { goBackHome } from '@/core/tabs'
 import { packToast } from '@/core/toast'
+import { openWithRow, useWrite } from '@/core/writes'
 import { outsourceSource } from '@/domain/requests/source-data'
 import type { OutsourceRequest, Solution } from '@/domain/tasks/task-parts'
 import { openPage, usePage } from '@/runtime/pages'
@@ -10,6 +11,7 @@ import type { RequestSession } from '@/store/requests/request-session'
 /** Where a request's page leads. */
 export const useRequestLinks = (sr: RequestSession) => {
   const { query } = usePage()
+  const { run } = useWrite()
   return {
     /** The page was opened for requesters, who don't go on to the work behind a request. */
     limited: query.route === 'tova_wgp',
@@ -34,10 +36,20 @@ export const useRequestLinks = (sr: RequestSession) => {
       }),
 
     /** Begins an application for outside help, or shows one. */
-    createOutsourceApplication: (application?: OutsourceRequest) =>
-      openPage('/pages/tova-create/view/create-outsource-application', {
-        sourceLine: outsourceSource(sr.srDetailData),
-        sourceData: application ?? '',
-      }),
+    createOutsourceApplication(application?: OutsourceRequest) {
+      const open = (sourceData: OutsourceRequest | '') =>
+        openPage('/pages/tova-create/view/create-outsource-application', {
+          sourceLine: outsourceSource(sr.srDetailData),
+          sourceData,
+        })
+      if (!application) return open('')
+      return run(() =>
+        openWithRow(
+          () => sr.ready('connectOutsourceList'),
+          () => sr.connectOutsourceList.find(({ id }) => id === application.id),
+          open,
+        ),
+      )
+    },
   }
 }

@@ -4,7 +4,7 @@ import { t } from '@/core/labels'
 import { session } from '@/core/session'
 import { packToast } from '@/core/toast'
 import { guid } from '@/core/utils'
-import { reading } from '@/core/writes'
+import { openWithRow, reading } from '@/core/writes'
 import { editRequest, leadsToRequest, relatedRequest } from '@/domain/creation/source-data'
 import type { OutsourceRequest, RelatedOrder, Solution } from '@/domain/tasks/task-parts'
 import type { RelatedType } from '@/domain/tasks/task-record'
@@ -109,7 +109,16 @@ export const useTaskLinks = ({ task, policy, run, have, tell }: TaskWork, showTa
         locationId: record.woLocationId,
         woopId: record.woopId,
       }
-      return openPage(`${creation}/create-outsource-application`, { sourceLine, sourceData: request ?? '' })
+      const open = (sourceData: OutsourceRequest | '') =>
+        openPage(`${creation}/create-outsource-application`, { sourceLine, sourceData })
+      if (!request) return open('')
+      return run(() =>
+        openWithRow(
+          () => task.ready('connectOutsourceList'),
+          () => task.connectOutsourceList.find(({ id }) => id === request.id),
+          open,
+        ),
+      )
     },
   }
 }
