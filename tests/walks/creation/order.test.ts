@@ -77,4 +77,8 @@ test('A late answer of the rules leaves whom the user has chosen meanwhile', asy
   release()
   await atRest(page)
   expect(await textOf(field(page, 'workcenter'))).toContain('王芳')
+
+  // What is not chosen yet is left out; only the category is always named.
+  const [query] = await sandbox.sent('getMaintAssignedRuleLineInfoOne')
+  expect(Object.entries(query!).filter(([, value]) => !value)).toEqual([['assetCategoryId', '']])
 })
