@@ -1,4 +1,5 @@
 import { commonApi } from '@/core/base-data'
+import { told } from '@/core/http'
 import { zonedNow } from '@/core/times'
 import { storedAssignment } from '@/domain/creation/assignment'
 import { layCarried, proposeCountry } from '@/domain/creation/choices'
@@ -15,8 +16,9 @@ const loadLists = async (form: CreationForm, profile: CreationProfile) => {
   const [siteList, professionalList, warrantyList, countryList, extContractFields, files] = await Promise.all([
     profile.sites(),
     profile.classes(),
-    commonApi.getDownListDefault('tova_workorders', '', 'tova_warranty'),
-    regionSource.countries(),
+    // The form can do without these two.
+    commonApi.getDownListDefault('tova_workorders', '', 'tova_warranty').catch((failure) => told(failure) ?? []),
+    regionSource.countries().catch((failure) => told(failure) ?? []),
     profile.createsOrder ? taskDetailService.getExtContractFeild() : [],
     source && createService.getFiles(source.formMark, source.pkId),
   ])

@@ -1,3 +1,4 @@
+import { computed, shallowReactive } from 'vue'
 import { told } from '@/core/http'
 import { zonedNow } from '@/core/times'
 import { takeActivityName, takeContact, takeCustomerAddresses } from '@/domain/creation/choices'
@@ -12,22 +13,56 @@ import { getCustomerInfo as readCustomer } from '@/services/customers/customers'
 import { taskDetailService } from '@/services/tasks/task-detail'
 import type { CreationProfile } from './profile'
 
-/** Questions to the server of which only the newest of each name is heard. */
-const createQuestions = () => {
+/** The form can be filled in without their answers. */
+const helpful = new Set(['siteLocation', 'asset', 'rules', 'activities', 'warranty', 'customer'])
+
+/** These follow from the form's values by themselves: its load does not wait for them. */
+const followed = new Set(['orderCentre', 'overrun'])
+
+/**
+ * Questions to the server of which only the newest of each name is heard. Once the form stands, what needs an answer that
+ * failed to come waits until it is asked for again.
+ */
+const createQuestions = (isLoading: () => boolean) => {
   const newest = new Map<string, symbol>()
   const running = new Set<Promise<unknown>>()
+  /** Asks again. */
+  const missing = shallowReactive(new Map<string, () => void>())
+  let tellWaiting = (_failure: unknown) => {}
+
+  const resume = (name: string) => {
+    const again = missing.get(name)
+    missing.delete(name)
+    again?.()
+  }
 
   /** The answer to what has been asked so far is no longer wanted. */
-  const forget = (...names: string[]) => names.forEach((name) => newest.delete(name))
+  const forget = (...names: string[]) =>
+    names.forEach((name) => {
+      newest.delete(name)
+      resume(name)
+    })
 
-  /** True when the answer was still wanted, and taken. */
-  const ask = async <Answer>(name: string, question: Promise<Answer>, take: (answer: Answer) => void) => {
+  /** True when the answer was still wanted. */
+  const ask = async <Answer>(name: string, question: () => Promise<Answer>, take: (answer: Answer) => void) => {
+    forget(name)
     const mine = Symbol(name)
     newest.set(name, mine)
-    const answer = await question
-    if (newest.get(name) !== mine) return false
-    take(answer)
-    return true
+    const isWanted = () => newest.get(name) === mine
+    while (isWanted()) {
+      try {
+        const answer = await question()
+        if (isWanted()) take(answer)
+        return isWanted()
+      } catch (failure) {
+        told(failure)
+        if (helpful.has(name)) return isWanted()
+        if (isLoading() && !followed.has(name)) throw failure
+        tellWaiting(failure)
+        if (isWanted()) await new Promise<void>((again) => missing.set(name, again))
+      }
+    }
+    return false
   }
 
   /** Lets work that a tap has started run on by itself. The user has read about what fails in it. */
@@ -36,20 +71,26 @@ const createQuestions = () => {
     running.add(ended)
   }
 
-  /** Resolves when no such work is left. */
+  const retry = () => [...missing.keys()].forEach(resume)
+
+  /** Resolves when no such work is left. What is missing is asked for again, and rejects when it fails once more. */
   const settled = async () => {
-    while (running.size) await Promise.allSettled(running)
+    retry()
+    const failure = new Promise<never>((_, reject) => (tellWaiting = reject))
+    failure.catch(() => {})
+    while (running.size) await Promise.race([Promise.allSettled(running), failure])
   }
 
-  return { ask, forget, follow, settled }
+  return { ask, forget, follow, settled, retry, isMissing: computed(() => missing.size > 0) }
 }
 
 /**
  * What the server says about the form's choices. An answer belongs to the choices that were asked about, and never
  * replaces what the user has set while it was on its way.
  */
-export const createLookups = (form: CreationForm, profile: CreationProfile) => {
-  const { ask, forget, follow, settled } = createQuestions()
+export const createLookups = (form: CreationForm, profile: CreationProfile, isLoading: () => boolean) => {
+  const questions = createQuestions(isLoading)
+  const { ask, forget } = questions
   const { params } = form
 
   /** The rules replace the assignment only while it is still the one `before`. */
@@ -58,22 +99,30 @@ export const createLookups = (form: CreationForm, profile: CreationProfile) => {
     form.defaultRuleCenterList = []
     if (isCopyLocked(form)) return
     const ofLines = form.managementClassArray.map(({ assignment }) => assignment)
-    await ask('rules', createService.getDefaultWorkResPeople(profile.ruleQuery(form)), ({ data }) => {
-      if (!data?.length || !profile.changeWorkCenter(form)) return
-      form.defaultRuleCenterList = data
-      if (form.assignment === before) profile.applyRules(form, data, ofLines)
-    })
+    await ask(
+      'rules',
+      () => createService.getDefaultWorkResPeople(profile.ruleQuery(form)),
+      ({ data }) => {
+        if (!data?.length || !profile.changeWorkCenter(form)) return
+        form.defaultRuleCenterList = data
+        if (form.assignment === before) profile.applyRules(form, data, ofLines)
+      },
+    )
   }
 
   const getFields = () =>
-    ask('fields', profile.fields(form), (fields) => setFields(form, withEntered(fields, form.extendedFields)))
+    ask(
+      'fields',
+      () => profile.fields(form),
+      (fields) => setFields(form, withEntered(fields, form.extendedFields)),
+    )
 
   const getExtContractFeildFilter = async () => {
     forget('filters')
     setReferences(form)
     form.extContractFilter = []
     if (!form.extContractFields.length || !params.siteId) return
-    const question = taskDetailService.getExtContractFeildFilter(params.siteId, params.managementClassId || null)
+    const question = () => taskDetailService.getExtContractFeildFilter(params.siteId, params.managementClassId || null)
     await ask('filters', question, (filters) => (form.extContractFilter = filters))
   }
 
@@ -82,10 +131,14 @@ export const createLookups = (form: CreationForm, profile: CreationProfile) => {
     const { siteId, typeId, assetId, locationId } = params
     if (!profile.createsOrder || !typeId || !(assetId || locationId)) return
     takeActivityName(form)
-    await ask('activities', createService.getActListApi(siteId, typeId, assetId, locationId), ({ data }) => {
-      form.activityList = data ?? []
-      form.showStandardOperation = !!data?.length
-    })
+    await ask(
+      'activities',
+      () => createService.getActListApi(siteId, typeId, assetId, locationId),
+      ({ data }) => {
+        form.activityList = data ?? []
+        form.showStandardOperation = !!data?.length
+      },
+    )
   }
 
   const getMalTheme = async () => {
@@ -93,18 +146,27 @@ export const createLookups = (form: CreationForm, profile: CreationProfile) => {
     if (!params.assetId && (!params.locationId || profile.faultsNeedAsset)) {
       return void Object.assign(form, { assetMalRelation: false, malRelationFlag: false })
     }
-    await ask('faultSets', createService.getMalTheme(params.locationId, params.assetId, params.siteId), ({ data }) => {
-      form.assetMalRelation = !!data?.length
-      form.malRelationFlag = data?.length === 1 && hasId(data[0]!.failureRelationId)
-    })
+    await ask(
+      'faultSets',
+      () => createService.getMalTheme(params.locationId, params.assetId, params.siteId),
+      ({ data }) => {
+        form.assetMalRelation = !!data?.length
+        form.malRelationFlag = data?.length === 1 && hasId(data[0]!.failureRelationId)
+      },
+    )
   }
 
   const reworkWarranty = async (rework: NonNullable<CreationProfile['reworkWarranty']>) => {
     const before = params.warranty
     if (!params.assetId || !shows(form.switches.warrentySource)) return rework(form, [], zonedNow())
-    await ask('warranty', createService.getAssetWarrantyTermList(params.assetId), ({ data }) => {
-      if (params.warranty === before || form.switches.warrentySource === 'LOCKED') rework(form, data ?? [], zonedNow())
-    })
+    await ask(
+      'warranty',
+      () => createService.getAssetWarrantyTermList(params.assetId),
+      ({ data }) => {
+        if (params.warranty === before || form.switches.warrentySource === 'LOCKED')
+          rework(form, data ?? [], zonedNow())
+      },
+    )
   }
 
   /** A warranty that the user may choose is only proposed while there is none. */
@@ -114,10 +176,14 @@ export const createLookups = (form: CreationForm, profile: CreationProfile) => {
     const { warrentySource, warrentyConfig } = form.switches
     const isLocked = warrentySource === 'LOCKED'
     if (!params.assetId || !shows(warrentySource) || (params.warranty && !isLocked)) return
-    await ask('warranty', createService.getAssetWarrantyTermList(params.assetId), ({ data }) => {
-      if (isLocked || !params.warranty) Object.assign(params, warrantyOf(data ?? [], warrentyConfig, zonedNow()))
-      form.warrantyDisabled = isLocked
-    })
+    await ask(
+      'warranty',
+      () => createService.getAssetWarrantyTermList(params.assetId),
+      ({ data }) => {
+        if (isLocked || !params.warranty) Object.assign(params, warrantyOf(data ?? [], warrentyConfig, zonedNow()))
+        form.warrantyDisabled = isLocked
+      },
+    )
   }
 
   const getCustomerInfo = async () => {
@@ -127,12 +193,16 @@ export const createLookups = (form: CreationForm, profile: CreationProfile) => {
     const contact = () => `${params.contacts}\n${params.contactMobile}`
     const address = () => JSON.stringify(form.addressDetail)
     const before = { contact: contact(), address: address() }
-    await ask('customer', readCustomer(params.customerId), ({ data }) => {
-      form.customerContacts = data?.contacts ?? []
-      if (profile.takesCustomerContact && contact() === before.contact) takeContact(form, data ?? {})
-      if (address() === before.address) takeCustomerAddresses(form, data ?? {})
-      else form.customerAddressList = []
-    })
+    await ask(
+      'customer',
+      () => readCustomer(params.customerId),
+      ({ data }) => {
+        form.customerContacts = data?.contacts ?? []
+        if (profile.takesCustomerContact && contact() === before.contact) takeContact(form, data ?? {})
+        if (address() === before.address) takeCustomerAddresses(form, data ?? {})
+        else form.customerAddressList = []
+      },
+    )
   }
 
   const GetWorkCenterInfoById = async () => {
@@ -140,29 +210,35 @@ export const createLookups = (form: CreationForm, profile: CreationProfile) => {
     Object.assign(form, { woWorkCenterId: '', woWorkCenterPeopleId: '' })
     const { workcenterId } = form.assignment
     if (!profile.createsOrder || !workcenterId) return
-    await ask('orderCentre', createService.GetWorkCenterInfoById(workcenterId), ({ data }) => {
-      form.woWorkCenterId = data?.workCenterId ?? ''
-      form.woWorkCenterPeopleId = data?.workCenterPeorleId ?? ''
-    })
+    await ask(
+      'orderCentre',
+      () => createService.GetWorkCenterInfoById(workcenterId),
+      ({ data }) => {
+        form.woWorkCenterId = data?.workCenterId ?? ''
+        form.woWorkCenterPeopleId = data?.workCenterPeorleId ?? ''
+      },
+    )
   }
 
   const refreshOvertimeReportBtn = async () => {
     forget('overrun')
     const finish = form.plan.schedualedFinish
-    if (!profile.slaRules || !requires(form.switches.reportingKey) || !finish || !params.typeId || !params.priorityId) {
+    const { slaRules } = profile
+    if (!slaRules || !requires(form.switches.reportingKey) || !finish || !params.typeId || !params.priorityId) {
       form.overTimeReportTimeStamp = ''
       return
     }
-    await ask('overrun', profile.slaRules(form), (rules) => {
-      form.overTimeReportTimeStamp = overrunLimit(rules, finish, zonedNow())
-    })
+    await ask(
+      'overrun',
+      () => slaRules(form),
+      (rules) => {
+        form.overTimeReportTimeStamp = overrunLimit(rules, finish, zonedNow())
+      },
+    )
   }
 
   return {
-    ask,
-    forget,
-    follow,
-    settled,
+    ...questions,
     getDefaultWorkResPeople,
     getFields,
     getExtContractFeildFilter,

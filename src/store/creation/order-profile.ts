@@ -18,7 +18,7 @@ const loadShutdown = async (form: CreationForm) => {
 }
 
 /** Costs and tools stay with the server, which adds those that are sent. */
-const loadMaterials = async (form: CreationForm) => {
+export const loadMaterials = async (form: CreationForm) => {
   const { woId, woopId } = form.entry
   const [issues, returns] = await Promise.all([
     createService.getMaterialsDemandRecord(woId, woopId || null),

@@ -28,9 +28,9 @@ const createSession = (profile: CreationProfile, { onNoType = () => {} }: Option
   const fresh = () => freshForm(permittedPlanTypes(signedIn.user()?.workorder_plan))
   const form: CreationForm = reactive(fresh())
   const state = shallowRef<'loading' | 'ready' | 'failed'>('loading')
-  const lookups = createLookups(form, profile)
+  const lookups = createLookups(form, profile, () => state.value === 'loading')
   const steps = createChoiceSteps(form, profile, lookups, onNoType)
-  const { follow, settled } = lookups
+  const { follow, settled, retry, isMissing } = lookups
 
   watch(
     () => form.assignment.workcenterId,
@@ -74,7 +74,7 @@ const createSession = (profile: CreationProfile, { onNoType = () => {} }: Option
     if (longitude && latitude) Object.assign(form.addressDetail, { longitude, latitude })
   }
 
-  return { form, profile, state, ...taps, load, settled, locate }
+  return { form, profile, state, ...taps, load, settled, retry, isMissing, locate }
 }
 
 export type CreationSession = ReturnType<typeof createSession>

@@ -37,19 +37,27 @@ export const createChoiceSteps = (
     const isWanted =
       shows(requiredAsset) || (shows(requiredLocation) && (profile.alwaysReadsAsset || !params.locationId))
     if (!assetId || !isWanted || (form.entry.copyObjects && !profile.alwaysReadsAsset)) return
-    await ask('asset', getAssetDetailOne({ id: assetId }), ({ data }) => {
-      if (!data || params.assetId !== assetId) return
-      choices.takeObject(form, objectOfAsset(data, params))
-      if (data.managementClassName) params.managementClassName = data.managementClassName
-    })
+    await ask(
+      'asset',
+      () => getAssetDetailOne({ id: assetId }),
+      ({ data }) => {
+        if (!data || params.assetId !== assetId) return
+        choices.takeObject(form, objectOfAsset(data, params))
+        if (data.managementClassName) params.managementClassName = data.managementClassName
+      },
+    )
   }
 
   const getPriorityList = (type: FormType) =>
-    ask('priorities', createService.getPriority(profile.permType, type.id), ({ data }) => {
-      form.priorityList = data ?? []
-      const usual = form.entry.woId ? undefined : type.priorityId
-      choices.takePriority(form, choices.priorityAmong(form.priorityList, usual, params.priorityId))
-    })
+    ask(
+      'priorities',
+      () => createService.getPriority(profile.permType, type.id),
+      ({ data }) => {
+        form.priorityList = data ?? []
+        const usual = form.entry.woId ? undefined : type.priorityId
+        choices.takePriority(form, choices.priorityAmong(form.priorityList, usual, params.priorityId))
+      },
+    )
 
   const selectType = async (type: FormType) => {
     forget(...ofType)
@@ -73,12 +81,16 @@ export const createChoiceSteps = (
   /** Loads the types of the site, and chooses the wanted one, or the only one. */
   const getTypes = async (wanted?: string) => {
     const only = form.entry.defaultWoTypes
-    const isNewest = await ask('types', profile.types(form), (rows) => {
-      form.typeList = rows.filter(
-        ({ id }, at) =>
-          rows.findIndex((row) => row.id === id) === at && (!only.length || only.some((one) => one.id === id)),
-      )
-    })
+    const isNewest = await ask(
+      'types',
+      () => profile.types(form),
+      (rows) => {
+        form.typeList = rows.filter(
+          ({ id }, at) =>
+            rows.findIndex((row) => row.id === id) === at && (!only.length || only.some((one) => one.id === id)),
+        )
+      },
+    )
     if (!isNewest) return
     if (!form.typeList.length && only.length) return onNoType()
     const type = form.typeList.length === 1 ? form.typeList[0] : form.typeList.find(({ id }) => id === wanted)
@@ -89,9 +101,10 @@ export const createChoiceSteps = (
     const isOther = site.id !== params.siteId
     if (isOther) choices.takeSite(form, site, profile.objectKeptFrom.includes(form.entry.fromFormId))
     params.siteName = site.name
-    if (isOther && profile.siteLocation && !params.locationId && !params.assetId) {
+    const { siteLocation } = profile
+    if (isOther && siteLocation && !params.locationId && !params.assetId) {
       const take = (place?: object) => place && choices.takeObject(form, objectOf(place))
-      if (!(await ask('siteLocation', profile.siteLocation(form), take))) return
+      if (!(await ask('siteLocation', () => siteLocation(form), take))) return
     }
     await getTypes(wantedType)
     if (params.siteId === site.id && !params.typeId) await getDefaultWorkResPeople()

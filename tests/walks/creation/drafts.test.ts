@@ -26,7 +26,7 @@ test('When its files could not be linked, the next try stores no second draft', 
   const related = { relatedTypeCode: 'FOLLOW', workOrderSources: [{ sourceType: 'WO', sourceReference: pkId }] }
   await sandbox.rules({ path: 'postAttachmentUpload', times: 2, answer: { success: false, message: '存储已满' } })
   const page = await openForm({ sourceData: { ...(await sourceOf('REPAIR', { name: '待补充' })), ...related } })
-  await press(page, '存为草稿', '确定', '确定', '存为草稿', '确定', '确定')
+  await press(page, '存为草稿', '确定', '确定', '确定', '存为草稿', '确定', '确定', '确定')
   expect(await saves()).toHaveLength(1)
 
   await front(page).getByLabel('详细描述').fill('后来想到的')

@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { stockOf } from '../materials/steps'
-import { press } from '../steps'
+import { photo, pick } from '../capture/attachments'
+import { located, press, refusal } from '../steps'
 import { atRest, sandbox } from '../support'
 import { field, front, openForm, ownRepair, saves } from './form'
 
@@ -38,6 +39,35 @@ test('Finished work takes materials, costs and tools, and is closed with its sav
   expect(await sandbox.rows('tools', { taskId: task.id })).toMatchObject([{ name: '撬棍' }])
   expect(await sandbox.rows('costs', { taskId: task.id })).toHaveLength(1)
   expect(await sandbox.rows('materialReturns', { woopId: task.id })).toHaveLength(1)
+  expect(await stockOf('M-1001', 'VAN-01')).toBe(carried - 1)
+})
+
+test('A draft whose files could not be linked doubles nothing at the next save', async () => {
+  const page = await openForm({ sourceData: await ownRepair() }, located)
+  const carried = await stockOf('M-1001', 'VAN-01')
+  await press(page, '完工补单')
+  await exchangeBearing(page)
+  await press(page, '添加费用', '差旅费', '确认提交', '添加工器具', '添加直接工器具')
+  await page.locator('[data-field=toolName] :is(input, textarea)').fill('撬棍')
+  await press(page, '确认提交')
+  await pick(front(page), await photo(page, 'pump.jpg'))
+  await atRest(page)
+  await sandbox.rules(refusal('postAttachmentUpload', '存储已满'))
+  await press(page, '存为草稿', '确定', '确定', '确定')
+
+  await front(page).getByText('设定为当前时间').getByRole('button').tap()
+  await field(page, 'schedualedStart').tap()
+  await press(page, '确定', '确认提交')
+  await page.getByText('编辑的内容被成功保存').waitFor()
+  const { id: woopId, woId } = await sandbox.row('tasks', { name: '消防泵：故障维修', status: 'CLOSED' })
+  const counts = await Promise.all([
+    sandbox.rows('demands', { woId }),
+    sandbox.rows('materialReturns', { woopId }),
+    sandbox.rows('costs', { taskId: woopId }),
+    sandbox.rows('tools', { taskId: woopId }),
+    sandbox.rows('fileLinks', { pkId: woId }),
+  ])
+  expect(counts.map(({ length }) => length)).toEqual([1, 1, 1, 1, 1])
   expect(await stockOf('M-1001', 'VAN-01')).toBe(carried - 1)
 })
 

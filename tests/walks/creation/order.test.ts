@@ -82,3 +82,17 @@ test('A late answer of the rules leaves whom the user has chosen meanwhile', asy
   const [query] = await sandbox.sent('getMaintAssignedRuleLineInfoOne')
   expect(Object.entries(query!).filter(([, value]) => !value)).toEqual([['assetCategoryId', '']])
 })
+
+test('What a type brings and could not be loaded is asked for in place, and nothing is saved before', async () => {
+  const site = (await sandbox.row('sites', { number: 'S1' })).name.zh_CN
+  await sandbox.rules({ path: 'tova_warranty', status: 500 })
+  const page = await openForm()
+  await sandbox.rules({ path: 'getInterfaceTempByWoType', status: 502 }, { path: 'getPriorityByType', status: 502 })
+  await press(page, site, '故障维修', '确认提交')
+  expect(await page.getByRole('alertdialog').count()).toBe(0)
+  await sandbox.rules()
+  await press(page, '加载失败，点击重试')
+  await press(page, '普通')
+  expect(await page.getByText('加载失败').count()).toBe(0)
+  expect(await saves()).toEqual([])
+})
