@@ -11,9 +11,13 @@ import {
 } from '@/services/objects/tree'
 import { pageSize } from '../lists/usePagedList'
 
-/** What the server adds to some rows. Without it they are still worth showing. */
+/** What the server adds to some rows. */
 const about = async <Entry>(ids: string[], ask: (ids: string[]) => Promise<{ data?: Entry[] | null }>) =>
-  (ids.length ? (await ask(ids).catch(told))?.data : undefined) ?? []
+  (ids.length ? (await ask(ids)).data : undefined) ?? []
+
+/** Rows are worth showing without their colours; without knowing where they lead, they would be dead ends. */
+const coloursOf = (ids: string[]) =>
+  about(ids, postAssetIotStatusBatch).catch((failure: unknown) => told(failure) ?? [])
 
 const idsOf = (nodes: readonly LocationAssetNode[], type: LocationAssetNode['typeCode']) =>
   nodes.filter(({ typeCode }) => typeCode === type).map(({ id }) => id)
@@ -51,7 +55,7 @@ export const loadTreePage = async (
   const [places, assets, states] = await Promise.all([
     about(idsOf(nodes, 'LOCATION'), (ids) => postCheckLocationChildrenInfo(ids, scope.permType)),
     about(assetIds, postCheckAssetChildrenInfo),
-    about(assetIds, postAssetIotStatusBatch),
+    coloursOf(assetIds),
   ])
   const decorated = (node: LocationAssetNode): LocationAssetNode =>
     node.typeCode === 'LOCATION'
@@ -88,7 +92,7 @@ export const loadSearchPage = async (
     hasChildren: row.dataType === 'LOCATION' || row.haveChildren === 'true',
     place: [row.assetOfLocationMainDisplay, row.assetOfLocationAuxDisplay].filter(Boolean).join(' '),
   }))
-  const states = await about(idsOf(nodes, 'ASSET'), postAssetIotStatusBatch)
+  const states = await coloursOf(idsOf(nodes, 'ASSET'))
   return {
     data: nodes.map((node) => ({ ...node, color: states.find(({ assetId }) => assetId === node.id)?.color })),
     nextPage: pageAfter(page, came),

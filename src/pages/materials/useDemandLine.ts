@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { rowsOf } from '@/core/base-data'
+import { told } from '@/core/http'
 import { session } from '@/core/session'
 import { useThisPage } from '@/core/this-page'
 import { createSteps, sending, useWrite } from '@/core/writes'
@@ -35,11 +36,12 @@ export const useDemandLine = () => {
     if (!saved) return undefined
     const { mtlTypeId, itemsId } = saved
     const [onhandInvList, bills, types, fields, stock] = await Promise.all([
-      loadCarriedStorerooms(),
+      // The page can do without the lists that fail with a word.
+      loadCarriedStorerooms().catch((failure) => told(failure) ?? []),
       getMaterialDemandInfo(woMaterialId),
       hasId(mtlTypeId) ? getMaterialTypes('INPUT') : [],
-      hasId(mtlTypeId) ? getTypeFields(mtlTypeId) : [],
-      hasId(itemsId) ? getOnhandApi(itemsId) : undefined,
+      hasId(mtlTypeId) ? getTypeFields(mtlTypeId).catch((failure) => told(failure) ?? []) : [],
+      hasId(itemsId) ? getOnhandApi(itemsId).catch(told) : undefined,
     ])
     const type = types.find(({ id }) => id === mtlTypeId)
     const userWarehouseIds = workCentreStorerooms(session.user()?.workcenters)
@@ -54,7 +56,7 @@ export const useDemandLine = () => {
       warehouseIds: type ? allowedStorerooms(type, { userWarehouseIds, onhandInvList }) : '',
     }
   }
-  const { record, state, unread, load } = usePageRecord(read, '物料需求不存在或已被取消')
+  const { record, state, unread, load, ready } = usePageRecord(read, '物料需求不存在或已被取消')
 
   /** What the user has changed outlasts a reload. */
   const edits = ref<Partial<WoMaterial>>({})
@@ -112,5 +114,5 @@ export const useDemandLine = () => {
 
   const change = (changes: Partial<WoMaterial>) => void Object.assign(edits.value, changes)
 
-  return { record, state, unread, load, line, change, canSave, busy, save, cancelDemand }
+  return { record, state, unread, load, ready, line, change, canSave, busy, save, cancelDemand }
 }

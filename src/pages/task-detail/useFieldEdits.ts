@@ -1,4 +1,4 @@
-import { computed, shallowReactive } from 'vue'
+import { computed, onScopeDispose, shallowReactive } from 'vue'
 import { told } from '@/core/http'
 import type { ConfiguredField, FieldValue } from '@/domain/configured-fields'
 import { fieldKind } from '@/domain/configured-fields'
@@ -12,6 +12,8 @@ import type { TaskSession } from '@/store/tasks/task-session'
 export const useFieldEdits = (task: TaskSession) => {
   const { woopId } = task
   const drafts = shallowReactive(new Map<string, FieldValue>())
+  /** Drafts that the server has not taken. */
+  const refused = shallowReactive(new Set<FieldValue>())
   /** What the server has taken while the record does not show it yet: the next save must not undo it. */
   const taken = new Map<string, FieldValue>()
   let saves: Promise<unknown> = Promise.resolve()
@@ -31,23 +33,31 @@ export const useFieldEdits = (task: TaskSession) => {
       val: (each.fieldLogo === fieldLogo ? draft : each).value,
     }))
     const request = { type: 0, id: task.taskDetailData.woId, attrs } as const
-    if (!(await taskDetailService.PostWorkOrderUpdateApi(request).catch(told))) return isTyped(field) || drop()
+    refused.delete(draft)
+    if (!(await taskDetailService.PostWorkOrderUpdateApi(request).catch(told))) {
+      return isTyped(field) ? refused.add(draft) : drop()
+    }
     taken.set(fieldLogo, draft)
     if (!(await task.REFRESH_TASK_DATA())) return
     taken.clear()
     drop()
   }
 
+  const commit = (field: ConfiguredField) => void (saves = saves.then(() => save(field)))
+
+  // Back closes the page while the user is still typing.
+  onScopeDispose(() => task.extendedFields.filter(({ fieldLogo }) => drafts.has(fieldLogo)).forEach(commit))
+
   return {
     /** The fields as they show. One that the user is at stays in sight although it is empty. */
     fields: computed(() =>
       task.extendedFields.map((field) => {
         const draft = isTyped(field) ? drafts.get(field.fieldLogo) : undefined
-        return { ...field, ...draft, touched: !!draft }
+        return { ...field, ...draft, touched: !!draft, unsaved: !!draft && refused.has(draft) }
       }),
     ),
     change: ({ fieldLogo }: ConfiguredField, value: FieldValue) => void drafts.set(fieldLogo, value),
-    commit: (field: ConfiguredField) => void (saves = saves.then(() => save(field))),
+    commit,
     settled: () => saves,
   }
 }

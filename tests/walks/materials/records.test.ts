@@ -30,6 +30,18 @@ test('a demand that is partly issued cannot be cancelled, and gets the rest from
   expect((await lineOf('demands', 'M-1001')).qty).toBe(7)
 })
 
+test('an issue whose answer is lost shows on its demand, which can do without a side list', async () => {
+  await sandbox.rules({ path: 'getOnhandApi', status: 500 }, { path: 'SaveInvOutInfoApi', times: 1, lose: true })
+  const page = await openDemand(pump, 'M-1001')
+  await tap(page, '打开随身库')
+  await tap(page, '深沟球轴承', 'radio')
+  await tap(page, '确认提交')
+  await confirm(page, '可能已经保存')
+  await page.keyboard.press('Escape')
+  await expect.poll(() => row(page, '已投入数量').innerText()).toContain('5 个')
+  expect(await page.getByRole('button', { name: '打开随身库' }).count()).toBe(0)
+})
+
 test('a cancellation that is tried again leaves out the bill that has gone', async () => {
   const page = await openDemand('冷却塔风机更换皮带', 'M-1007')
   await sandbox.rules(refusal('DeleteWoMaterialInput', '需求已锁定'))

@@ -54,6 +54,25 @@ test("Added fields are saved without touching the order's description", async ()
   })
 })
 
+test('A field that was not saved says so, and Back keeps what is being typed', async () => {
+  const page = await openTask(pump)
+  await page
+    .locator('.card-detail', { hasText: '描述信息' })
+    .getByRole('button', { name: /更多|展开/ })
+    .tap()
+  const finding = page.getByRole('textbox', { name: '现场情况' })
+  await sandbox.rules({ path: 'PostWorkOrderUpdateApi', times: 1, status: 502 })
+  await finding.fill('有油迹')
+  await finding.blur()
+  await press(page, '确定', '未保存，点击重试')
+  expect(await page.getByText('未保存').count()).toBe(0)
+  await finding.fill('油迹已清')
+  await page.keyboard.press('Escape')
+  await expect
+    .poll(() => sandbox.row('workOrders', { name: pump }))
+    .toMatchObject({ more: { tova_ext_finding: '油迹已清' } })
+})
+
 test('A task stays whole under another, and late answers show on no other task', async () => {
   const page = await openTask(pump)
   const { id } = await sandbox.row('tasks', { name: '二号循环水泵对中' })

@@ -30,6 +30,21 @@ test('A refused pause keeps its text and photos, on a task whose knowledge canno
   await front(page).locator('.task-time-line img').waitFor()
 })
 
+test('A reason does not go without its photo unless the user says so', async () => {
+  await sandbox.rules({ path: 'uploadFile.do', times: 1, status: 500 })
+  const page = await openTask(pump)
+  await press(page, '暂离任务(未完成)')
+  await reason(page).fill('等轴承')
+  await pick(page.getByRole('dialog'), await photo(page, 'bearing.jpg'))
+  await page.getByRole('alertdialog').waitFor()
+  await press(page, '确定', '确定')
+  await page.getByText('有照片或视频未能上传').waitFor()
+  await press(page, '取消')
+  expect(await operations()).toEqual([])
+  await press(page, '确定', '确定')
+  expect(await operations()).toMatchObject([{ woopData: { logDescription: '等轴承', fileLogs: null } }])
+})
+
 test('A refused completion leaves the observed task alone; an accepted one releases it', async () => {
   await sandbox.change('tasks', { name: lathe }, { status: 'INPRG' })
   await sandbox.rules(refusal(operation, '不能完工'))
