@@ -12,14 +12,22 @@ import type { PickerRow } from '../pickers/sources'
 
 export const choose = (label: string) => `${t('LBL_PLEASE_SELECT')}${t(label)}`
 
-/** Reads the line types of a catalogue once. `brings` tells what a line takes from its type. */
+/** Whether the company has types of such lines; "unread" where they could not be read. */
+export type HasTypes = boolean | 'unread'
+
+/** Reads the line types of a catalogue. `brings` tells what a line takes from its type. */
 export const useLineTypes = <Line extends TypedLine>(
   catalogue: 'MATERIAL' | 'SERVICE',
   brings: (type: PickerRow) => Partial<Line>,
-  onRead: (any: boolean) => void,
+  onRead: (any: HasTypes) => void,
 ) => {
   const types = shallowRef<PickerRow[]>([])
-  getLineTypes(catalogue).then((rows) => onRead((types.value = rows).length > 0), told)
+  const readTypes = () =>
+    getLineTypes(catalogue).then(
+      (rows) => onRead((types.value = rows).length > 0),
+      (failure) => (told(failure), onRead('unread')),
+    )
+  void readTypes()
 
   const typeField: LineField<Line> = {
     kind: 'tags',
@@ -30,7 +38,7 @@ export const useLineTypes = <Line extends TypedLine>(
     none: () => t('LBL_EXPENSE_TYPE_MISSING'),
     set: (line, id) => ({ ...line, ...brings(types.value.find((type) => type.id === id)!) }),
   }
-  return { typeField, onlyType: () => (types.value.length === 1 ? brings(types.value[0]!) : {}) }
+  return { readTypes, typeField, onlyType: () => (types.value.length === 1 ? brings(types.value[0]!) : {}) }
 }
 
 export const costUnitField: LineField<CostDetail> = {

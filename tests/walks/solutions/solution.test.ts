@@ -96,3 +96,15 @@ test('Only the creator of the request decides, and a rejection names how the equ
   await page.goBack()
   await front(page).getByText('已拒绝').waitFor()
 })
+
+test('While the line types cannot be read, no solution is saved, and one tap brings its lists', async () => {
+  await sandbox.rules({ path: 'getCommonDataList', status: 502 })
+  const { page } = await openTask(pump)
+  await press(page, '创建维修方案')
+  await page.getByLabel('方案名称').fill('换泵')
+  await press(page, '确认提交')
+  expect(await sandbox.sent('postCreateAndUpdateWoSolutionInfo')).toEqual([])
+  await sandbox.rules()
+  await press(page, '加载失败，点击重试')
+  await page.getByRole('button', { name: '添加外购物料' }).waitFor()
+})
