@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { expect, it, vi } from 'vitest'
+import { expect, it } from 'vitest'
 
 const list = [3, 10, 2, 7]
 
@@ -23,7 +23,7 @@ it('An engine that lacks the newer functions of lists gets the same answers', as
   Reflect.deleteProperty(Object, 'hasOwn')
   expect(answers).toThrow()
 
-  await vi.importActual('./missing-parts')
+  await import('./missing-parts')
   expect(answers()).toEqual(own)
   expect(list).toEqual([3, 10, 2, 7])
   expect(Object.keys(Array.prototype)).toEqual([])

@@ -57,3 +57,6 @@ if (!('inert' in HTMLElement.prototype)) {
     },
   })
 }
+
+// Without it the types take the file for no module.
+export {}
