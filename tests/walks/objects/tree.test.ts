@@ -52,6 +52,15 @@ test('An asset that is down shows its open request first, also after a visit to 
   expect(await answered(page)).toMatchObject({ assetName: '补水泵', managementClassName: '机械' })
 })
 
+test('A level of which it is not known where it leads is asked for again', async () => {
+  const page = await openTrial()
+  await sandbox.rules({ path: 'postCheckLocationChildrenInfo', times: 1, status: 502 })
+  await page.getByText('locationAssetPickerNew').tap()
+  await sheet(page).getByText('点击重试').tap()
+  await row(page, '一号厂房').tap()
+  await row(page, '冲压线').waitFor()
+})
+
 test('A long level comes page by page, a failed page again; the picker reopens at its last choice in its last view', async () => {
   const page = await openTrial()
   await sandbox.rules({ path: 'page=1', times: 1, status: 502 })
