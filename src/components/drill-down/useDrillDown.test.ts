@@ -11,7 +11,7 @@ const drillOver = async (load: DrillSource<string>['load']) => {
 test('A level that fails, or comes after the user has gone elsewhere, does not enter the path', async () => {
   let arrive = (_rows: string[]) => {}
   const drill = await drillOver((parent) => {
-    if (parent === 'broken') throw new Error('refused')
+    if (parent === 'broken') return Promise.reject('refused')
     return parent === 'slow' ? new Promise<string[]>((resolve) => (arrive = resolve)) : ['row']
   })
   expect(await drill.open('broken')).toBe(false)

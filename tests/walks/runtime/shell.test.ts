@@ -32,6 +32,8 @@ test('In its Android shell the app signs in, sends a photo, opens a document and
   await pressBack(page)
   await press(page, '我的')
   await page.getByText('值班表').tap()
+  // A page that still slides in takes no taps.
+  await atRest(page)
   await page.frameLocator('iframe').getByText('打开文档').tap()
   await onPage(page, 'pdf-preview')
   await atRest(page)
