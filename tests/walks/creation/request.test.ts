@@ -103,3 +103,19 @@ test('The wide form has titled groups and buttons on top, and sends what is fold
   await press(page, '确认提交')
   expect(await submits()).toMatchObject([{ contacts: '钱工', contactMobile: '13700000001' }])
 })
+
+test('A new request whose answer was lost is stored once more only if the user says so', async () => {
+  const assetId = (await sandbox.row('assets', { number: 'A-2003' })).id
+  const addressDetail = { countryName: '中国', provinceName: '浙江省', cityName: '宁波市', address: '港口路1号' }
+  const page = await openRequestForm({ sourceData: { ...(await requestSource('MOVE', { assetId })), addressDetail } })
+  await press(page, '机械')
+  const before = (await sandbox.rows('requests')).length
+  await sandbox.rules({ path: 'postSrSave', times: 1, lose: true })
+  await press(page, '确认提交')
+  await page.getByText('可能已经保存').waitFor()
+  await press(page, '确定', '确认提交', '取消')
+  expect(await sandbox.rows('requests')).toHaveLength(before + 1)
+  await press(page, '确认提交', '再次提交')
+  await requestPage(page).waitFor()
+  expect(await sandbox.rows('requests')).toHaveLength(before + 2)
+})
