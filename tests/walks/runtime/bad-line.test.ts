@@ -73,7 +73,15 @@ test('What was taken but could not be read again says so, and shows it at one ta
   await press(page, /暂离任务/)
   await page.getByRole('dialog').getByRole('textbox').fill('等待备件')
   await press(page, '确定')
-  await page.getByText('已提交成功').first().tap()
+  const notice = page.locator('.unread', { hasText: '已提交成功' })
+  await notice.waitFor()
+  // The page has been scrolled, and no bar may lie over it.
+  const isInSight = (element: Element) => {
+    const { left, top, width, height } = element.getBoundingClientRect()
+    return element.contains(document.elementFromPoint(left + width / 2, top + height / 2))
+  }
+  await expect.poll(() => notice.evaluate(isInSight)).toBe(true)
+  await notice.tap()
   await page.getByText('已提交成功').first().waitFor({ state: 'detached' })
   await page.locator('.object-header .pill', { hasText: '暂停' }).waitFor()
 })
