@@ -74,6 +74,17 @@ test('A lead becomes one opportunity, although its own update is refused once', 
   expect(await sandbox.rows('opportunities', { leadId: id })).toMatchObject([{ name: pumpLead, ownerId, contacts }])
 })
 
+test('A lead that was left half converted only gets its status, and no second opportunity', async () => {
+  const { id: leadId } = await sandbox.row('leads', { name: pumpLead })
+  const [sold] = await sandbox.rows('opportunities')
+  await sandbox.change('opportunities', { id: sold!.id }, { leadId })
+  const page = await openLead()
+  await tap(page, '证实为商机')
+  await text(page, '已证实').waitFor()
+  expect(await lastSent('postLeadSave')).toMatchObject({ id: leadId, statusCode: 'QUALIFIED' })
+  expect(await sandbox.rows('opportunities', { leadId })).toHaveLength(1)
+})
+
 test('A form without its record saves nothing', async () => {
   const page = await start('leads/add-lead', { pageFun: 'EDIT', leadDetail: '{' })
   await text(page, '重试').waitFor()
