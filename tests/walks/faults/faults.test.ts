@@ -1,8 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { openForm, ownRepair } from '../creation/form'
+import { leak, openRequest } from '../requests/request-page'
 import { answer, button, press, sheet } from '../steps'
 import { done, openApp, sandbox } from '../support'
+import { openTask, pump } from '../tasks/task'
 
 const tap = async (page: Page, ...names: (string | RegExp)[]) => {
   for (const name of names) await button(page, name).tap()
@@ -125,4 +127,17 @@ test('A failed load offers a retry, and two failure sets close the picker', asyn
   await page.getByText('数据错误：存在多个故障集').waitFor()
   await tap(page, '确定')
   await page.locator('.fault-picker').waitFor({ state: 'detached' })
+})
+
+test.each([
+  ['task', 'GetWoFailuresList', () => openTask(pump)],
+  ['request', 'GetSrFailuresList', async () => (await openRequest(leak, 'tech')).page],
+])('A fault that was just changed on the page of its %s opens as it was saved', async (_, list, open) => {
+  const page = await open()
+  await press(page, '完善信息', '原因待查', '继续观察')
+  await sandbox.rules({ path: list, times: 1, delayMs: 2500 })
+  await tap(page, '确认提交')
+  await page.locator('.fault-picker').waitFor({ state: 'detached' })
+  await tap(page, /^(完善|更新)信息/)
+  await page.getByText('已选择故障原因').waitFor()
 })
