@@ -1,6 +1,6 @@
 import js from '@eslint/js'
-import vue from 'eslint-plugin-vue'
 import es from 'eslint-plugin-es-x'
+import vue from 'eslint-plugin-vue'
 import { defineConfig, globalIgnores } from 'eslint/config'
 import typescript from 'typescript-eslint'
 import rooms from './scripts/eslint-rooms.js'

@@ -1,6 +1,6 @@
+import vue from '@vitejs/plugin-vue'
 import { existsSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
-import vue from '@vitejs/plugin-vue'
 import { defineConfig, type Plugin } from 'vite'
 import { sandboxPlugin } from './sandbox/plugin.ts'
 import { lacking } from './scripts/release.mjs'
@@ -71,21 +71,38 @@ const tellWhatLacks = (): Plugin => ({
   },
 })
 
+/** The modules that stand in these places: files, and folders with their components. */
+const modulesOf = (...places: string[]) => {
+  const patterns = places.map((place) => {
+    // A file that has moved would silently come in a request of its own again.
+    if (!existsSync(new URL(place, import.meta.url)))
+      throw new Error(`vite.config.ts bundles ${place}, which is missing`)
+    return (place.endsWith('/') ? `${place}.*.vue` : place).replace(/\.(?!\*)/g, '\\.').replaceAll('/', '[\\\\/]')
+  })
+  return new RegExp(`[\\\\/](${patterns.join('|')})$`)
+}
+
+const common = 'src/components/common'
+
 /**
  * Each request costs a round trip, and the task's page alone would come in 170 files. So each of these comes in one
  * file with all that it needs and no earlier one has brought; later pages share these files.
  */
 const bundles = [
   { name: 'first', tags: ['$initial' as const] },
-  { name: 'home', test: /pages[\\/](main[\\/]HomePage|mine[\\/]UserCentre)\.vue$/ },
+  { name: 'home', test: modulesOf('src/pages/home/HomePage.vue', 'src/pages/account/centre/UserCentre.vue') },
   {
     name: 'controls',
-    test: /src[\\/]components[\\/](bars|content|inputs|lines|pickers|popups)[\\/].*\.vue$|[\\/](usePrompt|writes)\.ts$/,
+    test: modulesOf(
+      ...['bars', 'content', 'inputs', 'lines', 'pickers', 'popups'].map((family) => `${common}/${family}/`),
+      `${common}/popups/usePrompt.ts`,
+      'src/core/writes.ts',
+    ),
   },
-  { name: 'lists', test: /pages[\\/].*[\\/](WoopList|TaskList)\.vue$/ },
-  { name: 'task', test: /pages[\\/]task-detail[\\/]TaskDetail\.vue$/ },
-  { name: 'materials', test: /[\\/]MaterialsDemand\.vue$/ },
-  { name: 'creation', test: /[\\/]CreateWo\.vue$/ },
+  { name: 'lists', test: modulesOf('src/pages/lists/my-tasks/WoopList.vue', 'src/pages/lists/tasks/TaskList.vue') },
+  { name: 'task', test: modulesOf('src/pages/tasks/task/TaskDetail.vue') },
+  { name: 'materials', test: modulesOf('src/components/materials/form/MaterialsDemand.vue') },
+  { name: 'creation', test: modulesOf('src/pages/creation/order/CreateWo.vue') },
 ].map((group, at, all) => ({ ...group, priority: all.length - at }))
 
 /** The first styles are few. Inside the document they cost no request, and let the browser draw while the script comes. */

@@ -1,8 +1,8 @@
+import { getRequestListener } from '@hono/node-server'
 import { readFileSync } from 'node:fs'
 import { createServer, type RequestListener, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
-import { getRequestListener } from '@hono/node-server'
 import {
   runnerImport,
   type Connect,

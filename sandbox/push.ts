@@ -1,6 +1,6 @@
-import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { streamSSE } from 'hono/streaming'
+import { randomUUID } from 'node:crypto'
 import { done } from './envelope'
 
 interface PushEvent {

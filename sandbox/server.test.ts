@@ -1,8 +1,8 @@
+import { getRequestListener } from '@hono/node-server'
+import { JSEncrypt } from 'jsencrypt'
 // @vitest-environment node
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { getRequestListener } from '@hono/node-server'
-import { JSEncrypt } from 'jsencrypt'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { accounts } from './accounts'
 import { centres, tenant } from './data/centres'

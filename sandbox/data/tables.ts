@@ -1,5 +1,5 @@
-import type { Data } from '.'
 import { joined } from '../joined'
+import type { Data } from '.'
 import type { FormRow } from './base/forms'
 import type { Words } from './values'
 

@@ -2,8 +2,8 @@ import { byId, type Data } from '../data'
 import type { Person } from '../data/people/people'
 import type { Alert, ServiceRequest } from '../data/requests/requests'
 import { alertStatuses, requestStatuses, taskStatuses } from '../data/statuses'
-import type { Language } from '../data/values'
 import type { Task, WorkOrder } from '../data/tasks/work'
+import type { Language } from '../data/values'
 
 /** Where something stands, as lists show it. */
 const placeOf = ({ assets, locations }: Data, assetId: string, locationId: string, language: Language) => {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { serverTime } from '@/domain/server-time'
 import { storage } from '@/runtime/storage'
 import { serverInstant } from './clock'
 import {
@@ -12,7 +13,6 @@ import {
 } from './formats'
 import { setCatalogueLocale } from './labels'
 import { zonedNow } from './times'
-import { serverTime } from '@/domain/server-time'
 import { setUserZone } from './zone'
 
 const noon = '2024-03-05 12:30:00'

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { dialogs } from '@/runtime/dialogs'
 import { system } from '@/runtime/device/system'
 import { update } from '@/runtime/device/update'
+import { dialogs } from '@/runtime/dialogs'
 import { storage } from '@/runtime/storage'
 import { locale, setCatalogueLocale } from './labels'
 import { agreeToRestart, switchLocale } from './locale-switch'

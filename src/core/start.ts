@@ -1,5 +1,5 @@
-import { dialogWords } from '@/runtime/dialogs'
 import { push } from '@/runtime/device/push'
+import { dialogWords } from '@/runtime/dialogs'
 import { storage } from '@/runtime/storage'
 import { restoreSwitches } from './app'
 import { useAppStore, type InventoryTab } from './app-store'

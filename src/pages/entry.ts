@@ -1,5 +1,5 @@
+import TovaLogin from '@/pages/account/sign-in/TovaLogin.vue'
 import type { PageSettings } from '@/runtime/pages'
-import TovaLogin from './tova-login/TovaLogin.vue'
 
 /** Every start opens the login page, so its code comes with the app. */
 export const firstPages: Record<string, PageSettings> = {

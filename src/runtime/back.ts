@@ -1,5 +1,5 @@
-import { pressBack, setAppFront } from './pages'
 import { shell } from './device/shell'
+import { pressBack, setAppFront } from './pages'
 
 /**
  * The browser keeps the app on one entry of its history, with guards on top that its Back takes away: each time that

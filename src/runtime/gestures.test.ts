@@ -1,6 +1,6 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { createApp, h, resolveDirective, withDirectives } from 'vue'
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { touchGestures } from './gestures'
 
 const names = ['tap', 'longtap', 'swipe', 'swipeleft', 'swiperight', 'swipeup', 'swipedown']

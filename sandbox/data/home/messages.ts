@@ -1,7 +1,7 @@
 import type { Person } from '../people/people'
+import type { Task, WorkOrder } from '../tasks/work'
 import { inLanguage, text } from '../texts'
 import { id, words, type Calendar, type Words } from '../values'
-import type { Task, WorkOrder } from '../tasks/work'
 
 export interface Message {
   id: string

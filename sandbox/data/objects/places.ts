@@ -1,5 +1,5 @@
-import type { Site } from './sites'
 import { id, words, type Words } from '../values'
+import type { Site } from './sites'
 
 export interface Location {
   id: string

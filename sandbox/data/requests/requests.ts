@@ -1,5 +1,5 @@
-import type { Person } from '../people/people'
 import type { Asset } from '../objects/places'
+import type { Person } from '../people/people'
 import type { AlertStatus, RequestStatus } from '../statuses'
 import { text } from '../texts'
 import { id, type Calendar } from '../values'

@@ -1,9 +1,9 @@
-import type { Member, Person } from '../people/people'
 import type { Asset } from '../objects/places'
+import type { Member, Person } from '../people/people'
+import type { WorkCentre } from '../people/work-centres'
 import { endedStatuses, type TaskStatus } from '../statuses'
 import { text } from '../texts'
 import { id, type Calendar } from '../values'
-import type { WorkCentre } from '../people/work-centres'
 import type { WorkOrderType } from './work-order-types'
 
 export interface WorkOrder {

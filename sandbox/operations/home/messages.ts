@@ -1,6 +1,6 @@
 import { inLanguage } from '../../data/texts'
-import { get, post, type Call } from '../../operation'
 import { parseFilter } from '../../filter'
+import { get, post, type Call } from '../../operation'
 import { sorted } from '../lists'
 
 const area = 'tova_base_data'

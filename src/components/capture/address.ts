@@ -1,6 +1,6 @@
 import { told } from '@/core/http'
-import { showModal } from '@/runtime/dialogs'
 import { currentPosition } from '@/runtime/device/location'
+import { showModal } from '@/runtime/dialogs'
 import { getMapAMapRegeoGeo } from '@/services/capture/map-service'
 import { captureWords } from './words'
 

@@ -1,9 +1,9 @@
 import { networkText } from '@/core/http'
 import { t } from '@/core/labels'
 import { packToast } from '@/core/toast'
-import { showModal } from '@/runtime/dialogs'
 import { DeviceFault } from '@/runtime/device/media'
 import { system } from '@/runtime/device/system'
+import { showModal } from '@/runtime/dialogs'
 
 /** Tells why a device doesn't serve. What else fails is the code that drives it, which comes on its first use. */
 export const tellFault = (error: unknown, reasons: Record<DeviceFault['reason'], string>) => {

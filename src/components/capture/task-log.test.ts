@@ -1,6 +1,6 @@
+import { expect, it } from 'vitest'
 // @vitest-environment happy-dom
 import { h, nextTick, render } from 'vue'
-import { expect, it } from 'vitest'
 import { dialogs } from '@/runtime/dialogs'
 import TaskLogsAttachment from './TaskLogsAttachment.vue'
 

@@ -1,3 +1,6 @@
+import { useGaps } from '@/components/common/forms/useGaps'
+import { leaveField } from '@/components/common/inputs/leave-field'
+import { usePrompt } from '@/components/common/popups/usePrompt'
 import { isPC } from '@/core/app'
 import { inLanguage } from '@/core/labels'
 import { plainEntry, type Entry } from '@/domain/creation/entry'
@@ -6,9 +9,6 @@ import type { Check } from '@/domain/ordered-checks'
 import { onPageLoad, usePage, type Query } from '@/runtime/pages'
 import type { CreationProfile } from '@/store/creation/profile'
 import { provideCreation } from '@/store/creation/session'
-import { useGaps } from '../forms/useGaps'
-import { leaveField } from '../inputs/leave-field'
-import { usePrompt } from '../popups/usePrompt'
 import { provideFormLook, useOpenGap } from './look'
 
 interface FormPage {

@@ -1,3 +1,4 @@
+import type { TaskLineProps } from '@/components/common/lines/TovaTaskLine.vue'
 import {
   getAssetDetailOne,
   getSrList,
@@ -6,7 +7,6 @@ import {
   type SrListRow,
   type UnfinishedWoRow,
 } from '@/services/objects/assets'
-import type { TaskLineProps } from '../lines/TovaTaskLine.vue'
 
 const statusList = ['DRAFT', 'APPROVED', 'INPRG', 'COMPLETED', 'ACCEPTED', 'REWORK']
 

@@ -1,6 +1,6 @@
+import type { Level } from '@/components/common/drill-down/useDrillDown'
+import type { SearchScope } from '@/components/common/search/useSearch'
 import type { LocationAssetNode } from '@/domain/objects/selection'
-import type { Level } from '../drill-down/useDrillDown'
-import type { SearchScope } from '../search/useSearch'
 
 export type PlaceScope = 'ALL' | 'CURRENT'
 

@@ -1,3 +1,4 @@
+import { pageSize } from '@/components/common/lists/usePagedList'
 import { told } from '@/core/http'
 import { listedAssetNode, type LocationAssetNode, type LocationNode } from '@/domain/objects/selection'
 import { postAssetIotStatusBatch } from '@/services/objects/assets'
@@ -9,7 +10,6 @@ import {
   PostLocationAndAssetListPage,
   type TreeScope,
 } from '@/services/objects/tree'
-import { pageSize } from '../lists/usePagedList'
 
 /** What the server adds to some rows. */
 const about = async <Entry>(ids: string[], ask: (ids: string[]) => Promise<{ data?: Entry[] | null }>) =>

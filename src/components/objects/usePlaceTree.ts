@@ -1,4 +1,5 @@
 import { reactive, shallowRef } from 'vue'
+import { useDrillDown } from '@/components/common/drill-down/useDrillDown'
 import { told } from '@/core/http'
 import { t } from '@/core/labels'
 import { hasId } from '@/domain/ids'
@@ -6,7 +7,6 @@ import { locationTitle, type LocationAssetNode, type LocationNode } from '@/doma
 import { createTurns } from '@/domain/turns'
 import { withLoading } from '@/runtime/dialogs'
 import { getLocationManagementClassesList, type TreeScope } from '@/services/objects/tree'
-import { useDrillDown } from '../drill-down/useDrillDown'
 import { loadChain, loadTreePage } from './tree-pages'
 
 export interface PlaceTreeOptions {

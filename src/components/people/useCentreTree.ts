@@ -1,4 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
+import { useChosenRows } from '@/components/common/chosen/useChosenRows'
+import { useDrillDown, type DrillDown } from '@/components/common/drill-down/useDrillDown'
 import { zonedNow } from '@/core/times'
 import {
   centreAlone,
@@ -13,8 +15,6 @@ import {
   type WorkCenterNode,
 } from '@/domain/people/centres'
 import { createTurns } from '@/domain/turns'
-import { useChosenRows } from '../chosen/useChosenRows'
-import { useDrillDown, type DrillDown } from '../drill-down/useDrillDown'
 import { loadPeople, loadTopLevel, searchCentres, type CentreOptions, type TopLevel } from './centre-loading'
 
 export interface CentreTreeOptions extends CentreOptions {

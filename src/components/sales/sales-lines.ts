@@ -1,11 +1,11 @@
+import type ListLine from '@/components/common/lines/ListLine.vue'
 import { timeZoneDateFilter } from '@/core/formats'
 import type { ContactRow } from '@/domain/customers/contact'
-import { percentText, type AccountRow, type LeadRow, type MarketingRow, type OpportunityRow } from '@/domain/sales/rows'
 import { relatedKinds, type MarketingBus } from '@/domain/sales/activity'
 import type { LinkedOpportunity } from '@/domain/sales/opportunity'
+import { percentText, type AccountRow, type LeadRow, type MarketingRow, type OpportunityRow } from '@/domain/sales/rows'
 import { pair } from '@/domain/sales/texts'
 import { joined } from '@/domain/texts'
-import type ListLine from '../lines/ListLine.vue'
 
 /** How the sales records read on a list line. */
 

@@ -1,12 +1,12 @@
 import { shallowRef } from 'vue'
+import type { LineField } from '@/components/common/line-editor/fields'
+import { unitPicker } from '@/components/common/line-editor/look-ups'
+import type { PickerRow } from '@/components/common/pickers/sources'
 import { told } from '@/core/http'
 import { t } from '@/core/labels'
 import type { CostDetail } from '@/domain/solutions/outsourcing'
 import type { TypedLine } from '@/domain/solutions/solution-lines'
 import { getLineTypes } from '@/services/solutions/maint-scheme'
-import type { LineField } from '../line-editor/fields'
-import { unitPicker } from '../line-editor/look-ups'
-import type { PickerRow } from '../pickers/sources'
 
 /** What the sheets of solutions and applications have in common. */
 

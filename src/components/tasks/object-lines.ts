@@ -1,4 +1,4 @@
-import type { ObjectLineProps } from '@/components/lines/TovaObjectLine.vue'
+import type { ObjectLineProps } from '@/components/common/lines/TovaObjectLine.vue'
 import { hasId } from '@/domain/ids'
 import { locationLine } from '@/domain/tasks/task-display'
 import { callNumber } from '@/runtime/device/phone'

@@ -1,6 +1,6 @@
 import type { ShutdownResult } from '../tasks/shutdown-entry'
-import type { TaggedTask } from '../tasks/task-tags'
 import type { Words } from '../tasks/task-record'
+import type { TaggedTask } from '../tasks/task-tags'
 import type { Text } from '../texts'
 
 /** Who answers for one professional class of a request. */

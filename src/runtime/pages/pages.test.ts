@@ -1,6 +1,6 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
 import { createApp, defineComponent, h, nextTick } from 'vue'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { useOverlay } from '../overlays'
 import PageStack from '../PageStack.vue'
 import {

@@ -7,11 +7,11 @@ import {
   type ReferenceField,
   type ReferenceFilter,
 } from '@/domain/configured-fields'
-import type { BackupAssetCandidate } from '@/domain/objects/backups'
 import type { TargetType } from '@/domain/creation/source-data'
 import type { FaultLine } from '@/domain/faults/fault-line'
 import { hasId } from '@/domain/ids'
 import type { KbArticle } from '@/domain/knowledge/articles'
+import type { BackupAssetCandidate } from '@/domain/objects/backups'
 import type { ShutdownRecord } from '@/domain/tasks/shutdown'
 import type { FileLogs, ManualLog, TaskOperationRequest } from '@/domain/tasks/task-operation'
 import type {

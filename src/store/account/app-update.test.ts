@@ -2,8 +2,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { session } from '@/core/session'
 import type { CurrentUserInfo } from '@/core/user'
-import { dialogs } from '@/runtime/dialogs'
 import { system } from '@/runtime/device/system'
+import { dialogs } from '@/runtime/dialogs'
 import { checkAppUpdate } from './app-update'
 import { updateDialogs } from './update-dialogs'
 

@@ -6,8 +6,8 @@ import { session } from '@/core/session'
 import { packToast } from '@/core/toast'
 import { push, type PushPayload } from '@/runtime/device/push'
 import { storage } from '@/runtime/storage'
-import { getAppraisalResults } from '@/services/home/appraisal'
 import { postSaveMDeviceUsers } from '@/services/account/device-users'
+import { getAppraisalResults } from '@/services/home/appraisal'
 import { openAppraisal, openSr, openTask, openWo } from '../openers'
 
 /** A message names a record; it may stand for one of the message centre, too. */

@@ -1,6 +1,6 @@
+import type { FormTask } from '@/domain/materials/form-line'
 import type { StructureNode } from '@/domain/materials/picked'
 import { getAssetTree, postCheckAssetChildrenInfo } from '@/services/objects/tree'
-import type { FormTask } from '@/domain/materials/form-line'
 
 export interface AssetTreeNode extends StructureNode {
   hasChildren: boolean

@@ -3,8 +3,8 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { FileChooser, Locator, Page } from 'playwright-core'
 import { afterAll } from 'vitest'
-import { stillVideo } from './short-video'
 import { atRest, browserArguments, openApp, type AppOptions } from '../support'
+import { stillVideo } from './short-video'
 
 browserArguments.push('--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream')
 

@@ -3,8 +3,8 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
-import { filmCode, photoOfCode } from './fake-camera'
 import { browserArguments, openApp } from '../support'
+import { filmCode, photoOfCode } from './fake-camera'
 
 const folder = mkdtempSync(join(tmpdir(), 'orvane-camera-'))
 const film = join(folder, 'camera.y4m')

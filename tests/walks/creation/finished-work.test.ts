@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { stockOf } from '../materials/steps'
 import { photo, pick } from '../capture/attachments'
+import { stockOf } from '../materials/steps'
 import { located, press, refusal } from '../steps'
 import { atRest, sandbox } from '../support'
 import { field, front, openForm, ownRepair, saves } from './form'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { conversions } from '../conversion/conversion'
+import { conversions } from '../creation/conversion/conversion'
 import { saves } from '../creation/form'
 import { sandbox } from '../support'
 import { arrival, click, heard, openLink } from './host'

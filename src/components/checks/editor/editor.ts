@@ -1,4 +1,5 @@
 import { computed, inject, provide, shallowReactive, shallowRef, type InjectionKey } from 'vue'
+import { usePrompt } from '@/components/common/popups/usePrompt'
 import { told } from '@/core/http'
 import { inLanguage, t } from '@/core/labels'
 import { session } from '@/core/session'
@@ -21,7 +22,6 @@ import type { CheckGroup } from '@/domain/checks/groups'
 import { holdsAsset, isObjectToSave, objectFields, type Binding, type CheckObject } from '@/domain/checks/objects'
 import { createTurns } from '@/domain/turns'
 import type { PhotoReference } from '@/services/checks/checks'
-import { usePrompt } from '../../popups/usePrompt'
 import { useItemPhotos } from './photos'
 
 /** Where a group's items come from and where its answers go. A failure has been told to the user, and rejects. */

@@ -1,9 +1,9 @@
+import { useGaps } from '@/components/common/forms/useGaps'
+import { leaveField } from '@/components/common/inputs/leave-field'
+import { usePrompt } from '@/components/common/popups/usePrompt'
 import { t } from '@/core/labels'
 import { doubts, judged, lineChecks } from '@/domain/materials/line-rules'
 import type { TaskMaterialData } from '@/domain/materials/records'
-import { useGaps } from '../../forms/useGaps'
-import { usePrompt } from '../../popups/usePrompt'
-import { leaveField } from '../../inputs/leave-field'
 import type { MaterialForm } from './useMaterialForm'
 
 /** What a submit does first. Its answer is false once the user has read what a line lacks, or has thought again. */

@@ -1,4 +1,5 @@
 import { computed, inject, provide, reactive, ref, shallowRef, type InjectionKey } from 'vue'
+import { usePrompt } from '@/components/common/popups/usePrompt'
 import { commonApi, type DropDownOption } from '@/core/base-data'
 import { told } from '@/core/http'
 import { t } from '@/core/labels'
@@ -20,7 +21,6 @@ import { getAssetBomDetailOne } from '@/services/materials/bom'
 import { getMaterialTypes, getMgmtByUser, getReturnType, getTypeFields } from '@/services/materials/material-form'
 import { loadChildNodes, structureRoot, type AssetTreeNode } from '@/store/materials/asset-structure'
 import { loadCarriedStorerooms } from '@/store/stock/storerooms'
-import { usePrompt } from '../../popups/usePrompt'
 import { useLineActions } from './useLineActions'
 
 interface FormSetting {

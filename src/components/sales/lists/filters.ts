@@ -1,4 +1,4 @@
-import type { ChipSection, FilterDescription, PickLine } from '@/components/lists/filtered/description'
+import type { ChipSection, FilterDescription, PickLine } from '@/components/common/lists/filtered/description'
 import { lookups } from '@/services/sales/choices'
 import LookupFilterPicker from './LookupFilterPicker.vue'
 
