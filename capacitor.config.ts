@@ -3,7 +3,7 @@ export default {
   appId: 'app.orvane.field',
   appName: 'Orvane',
   webDir: 'dist',
-  // A company's own server may have no certificate; its pictures and pages must show all the same.
+  // A company's own server may lack HTTPS; its pictures and pages must show all the same.
   android: { allowMixedContent: true, minWebViewVersion: 92 },
   plugins: {
     CapacitorHttp: { enabled: true },

@@ -34,7 +34,7 @@ export default defineConfig(
     extends: [es.configs['flat/restrict-to-es2022'], es.configs['flat/restrict-to-es2021-intl-api']],
     rules: {
       'es-x/no-regexp-lookbehind-assertions': 'error',
-      // src/runtime/missing-parts.ts brings them.
+      // src/runtime/polyfills.ts adds them.
       'es-x/no-array-prototype-findlast-findlastindex': 'off',
       'es-x/no-array-prototype-toreversed': 'off',
       'es-x/no-array-prototype-tosorted': 'off',

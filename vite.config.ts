@@ -13,7 +13,7 @@ const { version } = JSON.parse(readFileSync(new URL('./package.json', import.met
 /** Builds with the trial page, each into a folder of its own; "sales" is the edition of .env.sales. */
 const triedModes = ['trial', 'sales']
 
-/** Files under assets/ carry a hash of their content in their names. */
+/** Files under assets/ have a content hash in their names, so browsers may cache them for good. */
 const lastingAssets = (): Plugin => ({
   name: 'orvane:lasting-assets',
   configurePreviewServer({ middlewares, config }) {
@@ -25,11 +25,11 @@ const lastingAssets = (): Plugin => ({
   },
 })
 
-/** Most of the first file runs at once. So marked, Chromium compiles it while it arrives, not function by function. */
+/** Most of the entry chunk runs at once: this magic comment has Chromium compile it eagerly, while it arrives. */
 const compiledEarly = (): Plugin => ({
   name: 'orvane:compiled-early',
   generateBundle: {
-    // The mark counts at the very beginning only.
+    // The comment counts at the very beginning only.
     order: 'post',
     handler(_options, bundle) {
       for (const file of Object.values(bundle)) {
@@ -39,7 +39,7 @@ const compiledEarly = (): Plugin => ({
   },
 })
 
-/** Puts the app's own loader in the place of Vite's, and tells it every script that an `import()` needs. */
+/** Replaces Vite's preload helper by the app's own loader, and tells it every chunk that an `import()` needs. */
 const patientImports = (): Plugin => ({
   name: 'orvane:patient-imports',
   apply: 'build',
@@ -61,7 +61,7 @@ const patientImports = (): Plugin => ({
   },
 })
 
-/** A build for users must not do without push or servers in silence. */
+/** Warns when a build for users has no push service or no servers. */
 const tellWhatLacks = (): Plugin => ({
   name: 'orvane:tell-what-lacks',
   apply: (_config, { command, mode }) => command === 'build' && mode === 'production',
@@ -74,7 +74,7 @@ const tellWhatLacks = (): Plugin => ({
 /** The modules that stand in these places: files, and folders with their components. */
 const modulesOf = (...places: string[]) => {
   const patterns = places.map((place) => {
-    // A file that has moved would silently come in a request of its own again.
+    // A file that has moved would silently get a chunk of its own again.
     if (!existsSync(new URL(place, import.meta.url)))
       throw new Error(`vite.config.ts bundles ${place}, which is missing`)
     return (place.endsWith('/') ? `${place}.*.vue` : place).replace(/\.(?!\*)/g, '\\.').replaceAll('/', '[\\\\/]')
@@ -85,8 +85,8 @@ const modulesOf = (...places: string[]) => {
 const common = 'src/components/common'
 
 /**
- * Each request costs a round trip, and the task's page alone would come in 170 files. So each of these comes in one
- * file with all that it needs and no earlier one has brought; later pages share these files.
+ * Each request costs a round trip, and the task's page alone would come in 170 files. So each of these is one chunk,
+ * with all that it needs and no earlier one has; later pages share these chunks.
  */
 const bundles = [
   { name: 'first', tags: ['$initial' as const] },
@@ -105,7 +105,7 @@ const bundles = [
   { name: 'creation', test: modulesOf('src/pages/creation/order/CreateWo.vue') },
 ].map((group, at, all) => ({ ...group, priority: all.length - at }))
 
-/** The first styles are few. Inside the document they cost no request, and let the browser draw while the script comes. */
+/** Inlines the first styles, which are few: it saves a request, and the browser can render while the script loads. */
 const firstStylesInside = (): Plugin => ({
   name: 'orvane:first-styles-inside',
   transformIndexHtml: {
@@ -119,7 +119,7 @@ const firstStylesInside = (): Plugin => ({
 })
 
 export default defineConfig(({ command, mode, isPreview }) => ({
-  // A file that is not there is a 404, by which an open app learns that it has been built anew.
+  // A missing file is a 404, not index.html: by that an open app learns that a newer build has replaced it.
   appType: 'mpa',
   plugins: [
     vue(),
@@ -135,12 +135,11 @@ export default defineConfig(({ command, mode, isPreview }) => ({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   define: {
     __TRIAL__: triedModes.includes(mode) || (command === 'serve' && !isPreview),
-    // The app and the library's controls that it uses have setup functions only.
+    // Neither the app nor the library's controls that it uses need Vue's Options API.
     __VUE_OPTIONS_API__: false,
     __APP_VERSION__: JSON.stringify(version),
   },
-  // Other pages in the folder, such as finished builds, are none of the running app's.
-  // What is found only later reloads every open page.
+  // The HTML files of finished builds are no entries. A dependency that is found only later reloads every open page.
   optimizeDeps: { entries: 'index.html', include: ['zxing-wasm/writer'] },
   server: {
     port,

@@ -4,7 +4,7 @@ import { store } from './operations/capture/files'
 import type { Env } from './request'
 import type { World } from './world'
 
-/** Takes files in and hands them out again; both need a token. */
+/** Uploads and downloads of attachments; both need a token. */
 export const fileDesk = (world: World, path: string) => {
   const app = new Hono<Env>()
 

@@ -8,7 +8,7 @@ interface PushEvent {
   data: string
 }
 
-/** The push service of browsers: whoever posts a message here plays both the server that sends it and the finger. */
+/** The push service of browsers: posting a message here plays the server that sends it and the user's tap. */
 export const createPushService = () => {
   const phones = new Set<(event: PushEvent) => void>()
   let waiting: PushEvent[] = []

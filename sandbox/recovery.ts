@@ -15,7 +15,7 @@ export interface Step {
 const yes: Step = { success: true, msg: '' }
 const no = (msg: string): Step => ({ success: false, msg })
 
-/** The code as a picture: figures side by side, each turned a little. */
+/** A captcha: the code as a picture, each figure turned a little. */
 const drawn = (code: string) => {
   const figures = [...code].map((figure, n) => {
     const x = 18 + n * 26
@@ -28,7 +28,7 @@ const drawn = (code: string) => {
   return `data:image/svg+xml;base64,${Buffer.from(svg).toString('base64')}`
 }
 
-/** A forgotten password: first a code from a picture, then one by SMS, then the new password. */
+/** A forgotten password: first a captcha, then a code by SMS, then the new password. */
 export const createRecovery = (world: World) => {
   const pictures = new Map<string, { code: string; since: number; read: boolean }>()
   const proofs = new Map<string, { code: string; since: number; randomCode: string }>()
@@ -51,7 +51,7 @@ export const createRecovery = (world: World) => {
       return yes
     },
 
-    /** Only who has read a picture gets an SMS sent, and one picture sends one. */
+    /** An SMS needs a solved captcha, and each captcha sends only one. */
     sendSms: (account: Account | undefined, token: string): Step => {
       if (!fresh(pictures.get(token))?.read)
         return no(text('请先输入图片验证码', 'Please type the code from the picture first'))

@@ -23,7 +23,7 @@ export const originOf = (c: Context<Env>) => {
   return `${c.req.header('x-forwarded-proto') ?? url.protocol.slice(0, -1)}://${c.req.header('host') ?? url.host}`
 }
 
-/** The body by its kind: a record of JSON or form fields, a text of anything else. */
+/** The body by its content type: a record for JSON or form fields, a text for anything else. */
 export const bodyOf = async (c: Context<Env>): Promise<unknown> => {
   if (c.req.method === 'GET' || c.req.method === 'HEAD') return null
   const kind = c.req.header('content-type') ?? ''
@@ -36,7 +36,7 @@ export const bodyOf = async (c: Context<Env>): Promise<unknown> => {
   }
 }
 
-/** A key that stands several times has the list of its values. */
+/** A repeated key has the list of its values. */
 export const queryOf = (c: Context<Env>) =>
   Object.fromEntries(
     Object.entries(c.req.queries()).map(([key, values]) => [key, values.length > 1 ? values : values[0]!]),

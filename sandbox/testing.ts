@@ -24,7 +24,7 @@ export interface Rule {
   merge?: object
 }
 
-/** A look into one table of the books: at the rows that have the members of `where`, after `set` has changed them. */
+/** Reads one table of the sandbox's data: the rows that have the members of `where`, after `set` has changed them. */
 export interface Entry {
   table: string
   where?: object

@@ -49,7 +49,7 @@ export const onPath = (name) =>
       }
     })
 
-/** It draws no windows of its own, and so needs half the work of the whole browser. */
+/** Headless only: it needs half the CPU time of the whole browser. */
 const lightChromium = 'chromium-headless-shell'
 
 const wholeChromiums = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']

@@ -38,11 +38,11 @@ const phone = {
   timezoneId: 'Asia/Shanghai',
 }
 
-/** The app's service worker fetches all its files, and answers past `page.route`: only who asks for it gets it. */
+/** Service workers are off by default: the app's caches all its files, and its answers bypass `page.route`. */
 export const newPhone = (browser: Browser, options: BrowserContextOptions = {}) =>
   browser.newContext({ ...phone, serviceWorkers: 'block', ...options })
 
-/** A browser of its own, which finds in `profile` what it has kept. Without `network` even its worker reaches nothing. */
+/** A browser with a persistent profile. Without `network` its service worker is offline, too. */
 export const startPhone = (profile: string, { network }: { network: boolean }) =>
   chromium.launchPersistentContext(profile, {
     ...chromiumWith(network ? [] : ['--proxy-server=127.0.0.1:9', '--proxy-bypass-list=<-loopback>']),
@@ -68,7 +68,7 @@ export const storeEntries = (entries: Record<string, unknown>) =>
     }
   })
 
-/** Does so before the app first starts: the page then stands on an empty document. */
+/** Does so before the app first starts, on an empty document of the same origin. */
 export const presetStorage = async (page: Page, address: string, entries: Record<string, unknown>) => {
   const blank = `${address}/blank`
   await page.route(blank, (route) => route.fulfill({ contentType: 'text/html', body: '' }))

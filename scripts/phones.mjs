@@ -33,7 +33,7 @@ const missing = lacking(settings, { phones: true })
 if (missing.length) console.warn(`This is no release. It lacks:\n${missing.join('\n')}\n`)
 if (missing.length && process.argv.includes('--release')) process.exit(1)
 
-// The command line needs a newer Node than the app does. Both are installed here, and only for this.
+// The Capacitor CLI needs a newer Node than the app does. Both are installed here, and only for this.
 const cli = `${tools}/node_modules/@capacitor/cli/bin/capacitor`
 const node = `${tools}/node_modules/node/bin/node${process.platform === 'win32' ? '.exe' : ''}`
 if (!existsSync(cli) || !existsSync(node)) run('npm', ['ci', '--no-audit', '--no-fund'], tools)

@@ -3,7 +3,7 @@ import { createServer } from 'vite'
 import { expect, onTestFinished, test } from 'vitest'
 import { serviceWorker } from './vite-service-worker'
 
-test('the development server answers with a worker that takes over, leaves, and has the pages loaded anew', async () => {
+test('the development server answers with a service worker that takes over, unregisters itself and reloads the pages', async () => {
   const server = await createServer({
     configFile: false,
     logLevel: 'silent',

@@ -5,10 +5,10 @@ import { build, type Plugin, type ResolvedConfig } from 'vite'
 
 const name = 'service-worker.js'
 
-/** Heavy, and of use only with a server: the PDF viewer with its fonts, the voice encoder, the writer of codes. */
+/** Heavy and useless offline, so not cached: the PDF viewer with its fonts, the MP3 encoder, the QR code writer. */
 const leftOut = /\.(bcmap|pfb|ttf|icc|map)$|^assets\/(pdf[.-]|mp3-|openjpeg|jbig2|qcms|zxing_writer)/
 
-/** Files under assets/ carry a hash of their content in their names; the others get one here. */
+/** Files under assets/ have a content hash in their names; the others get one here. */
 const appFiles = (folder: string) =>
   readdirSync(folder, { recursive: true, withFileTypes: true })
     .filter((entry) => entry.isFile())
@@ -26,8 +26,8 @@ const appFiles = (folder: string) =>
     }))
 
 /**
- * The worker of a previewed build would go on answering in the place of a development server on the same port. This
- * one takes its place, leaves, and has the open pages loaded anew.
+ * The service worker of a previewed build would go on answering for a development server on the same port. This one
+ * replaces it, unregisters itself, and reloads the open pages.
  */
 const leavingWorker = `
   addEventListener('install', () => skipWaiting())

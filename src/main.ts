@@ -1,4 +1,4 @@
-import './runtime/missing-parts'
+import './runtime/polyfills'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { networkText } from '@/core/http'
@@ -39,7 +39,7 @@ onOldBuild(() => {
     .finally(() => (offer = undefined))
 })
 
-/** For what must take neither the line nor the processor from the first screen. Safari has no idle callback. */
+/** For what must not compete with the first screen for the network or the CPU. Safari has no idle callback. */
 const afterFirstScreen = (work: () => void) =>
   requestAnimationFrame(() =>
     'requestIdleCallback' in window ? requestIdleCallback(work, { timeout: 100 }) : setTimeout(work),
@@ -67,5 +67,5 @@ const start = async () => {
   addEventListener('online', loadTheRest)
 }
 
-// Not awaited here: the pages' files import from this one, and would wait for it while it waits for the first page.
+// No top-level await: the pages' chunks import from this one, which would be a deadlock.
 void start()

@@ -1,6 +1,6 @@
 /**
- * Keeps the files of one build, and answers nothing else: no server's answer passes through it. The worker of a new
- * build fetches its files beside these, and takes over when the last page of the old one has closed.
+ * Precaches the files of one build; requests to servers don't pass through it. The worker of a new build caches its
+ * files beside these, and takes over when the last page of the old one has closed.
  */
 import { clientsClaim } from 'workbox-core'
 import { addPlugins, precacheAndRoute, type PrecacheEntry } from 'workbox-precaching'
@@ -11,7 +11,7 @@ declare const __APP_FILES__: PrecacheEntry[]
 addPlugins([
   {
     async cacheWillUpdate({ request, response }) {
-      // A hotel's network answers every address with its own page.
+      // The captive portal of a Wi-Fi network answers every address with its own page.
       const isPage = !!response.headers.get('content-type')?.includes('html')
       return response.ok && isPage === new URL(request.url).pathname.endsWith('.html') ? response : null
     },
@@ -20,5 +20,5 @@ addPlugins([
 
 precacheAndRoute(__APP_FILES__, { ignoreURLParametersMatching: [/./], cleanURLs: false })
 
-// The page that brought the first worker needs it too.
+// The page that has registered the first worker is to be controlled by it, too.
 clientsClaim()

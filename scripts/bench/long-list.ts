@@ -9,7 +9,7 @@ const longestAllowed = 50
 
 const total = 1000
 
-/** Fills the sandbox's books with copies of its tasks. */
+/** Fills the sandbox's data with copies of its tasks. */
 const fillBooks = async (address: string) => {
   const books = async (add?: Task[]) => {
     const body = JSON.stringify({ table: 'tasks', add })

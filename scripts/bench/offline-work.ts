@@ -10,7 +10,7 @@ const savedWithin = 100
 const noise = 30
 
 const tap = async (page: Page, name: string | RegExp) => {
-  // The app takes a tap right after another for its second half.
+  // The app ignores a click right after another, as the second of a double tap.
   await page.waitForTimeout(600)
   await page.getByRole('button', { name }).last().tap()
 }
@@ -61,7 +61,7 @@ const multiply = async (count: number) => {
   await new Promise((resolve) => (changes.oncomplete = resolve))
 }
 
-/** From the tap until the answers have lasted. */
+/** From the tap until the transaction with the answers has completed. */
 const saveOne = async (page: Page, n: number) => {
   await page.waitForTimeout(600)
   await page.locator('.check-line button.title').first().tap()
@@ -135,7 +135,7 @@ const onOnePhone = (browser: Browser, address: string) =>
     { serviceWorkers: 'allow' },
   )
 
-/** 200 tasks of 100 check items on the slow phone. All starts are of an app whose files are kept. */
+/** 200 tasks of 100 check items on the slow phone. All starts are from the service worker's cache. */
 export const offlineWork: Measure = async ({ browser, trial }) => {
   await bend(trial, [{ path: 'GetWoCheckListTreeApi', answer: { success: true, errorCode: 'success', data: tree } }])
   const { emptyLogin, savedOfTwo, savedOfMany, home, fullLogin } = await onOnePhone(browser, trial)
@@ -147,10 +147,10 @@ export const offlineWork: Measure = async ({ browser, trial }) => {
     ...(most && { target: `at most ${most.toFixed(0)} ms`, met: ms <= most }),
   })
   return [
-    line('Login form from kept files', emptyLogin),
+    line('Login form from cached files', emptyLogin),
     line(`The same with ${many} tasks stored`, fullLogin, emptyLogin * 1.1 + noise),
     line(`Offline home with ${many} tasks`, home, emptyLogin + homeWithin),
-    line('Tap to answer lasted, 2 tasks', savedOfTwo, savedWithin),
-    line(`Tap to answer lasted, ${many} tasks`, savedOfMany, Math.min(savedWithin, savedOfTwo + noise)),
+    line('Tap to answer stored, 2 tasks', savedOfTwo, savedWithin),
+    line(`Tap to answer stored, ${many} tasks`, savedOfMany, Math.min(savedWithin, savedOfTwo + noise)),
   ]
 }

@@ -79,10 +79,10 @@ const freePort = async () => {
   return port
 }
 
-/** WebKit speaks the common language of drivers: requests with JSON. */
+/** WebKit is driven by the WebDriver protocol. */
 export const startWebKit = async (): Promise<Browser> => {
   const port = await freePort()
-  // A group of its own, since ending xvfb-run alone leaves the others.
+  // A process group of its own, since killing xvfb-run alone leaves its children.
   const driver = spawn('xvfb-run', ['-a', 'WebKitWebDriver', `--port=${port}`], {
     detached: true,
     stdio: 'ignore',

@@ -12,7 +12,7 @@ export const restoreSwitches = () => {
   hideNoStockFlag.value = isOn('hideNoStockFlag')
 }
 
-/** The wide look of the controls, for the host's frame on a desk. It is set at the start; the phone's is narrow. */
+/** The controls' desktop layout, for the host's frame. It is set at the start; the phone's is narrow. */
 export const isPC = shallowRef(false)
 
 /** The host has opened the wide page of a task. */

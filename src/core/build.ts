@@ -14,8 +14,8 @@ export const hasMapTab = !['Tova_KMR', 'Tova_KMR_TEST'].includes(AppName)
 export const hasPush = ['kmr', 'jqv'].includes(AppCode)
 
 /**
- * Where a browser hears push messages; a path stands for the sandbox, and none for no push service. On a phone any value
- * switches the system's own service on.
+ * The address of a browser's push messages (server-sent events); a path stands for the sandbox, and none for no push
+ * service. On a phone any value switches the system's own service on.
  */
 export const pushService: string = settings.VITE_PUSH_SERVICE ?? (__TRIAL__ ? '/sandbox/push' : '')
 
@@ -38,16 +38,16 @@ export const packageFormat: string = settings.VITE_PACKAGE_FORMAT ?? '.wgt'
 export const privacyServer: string = settings.VITE_PRIVACY_SERVER ?? ''
 
 /**
- * The pictures that maps are made of. {x}, {y} and {z} name one, {lang} is "zh_cn" or "en", {s} one of four hosts,
- * "1" to "4"; a path stands for the sandbox.
+ * The URL template of the map tiles. {x}, {y} and {z} name one, {lang} is "zh_cn" or "en", {s} one of four hosts, "1"
+ * to "4"; a path stands for the sandbox.
  */
 export const mapTiles: string = settings.VITE_MAP_TILES ?? '/map-tiles/{z}/{x}/{y}?lang={lang}'
-/** How these maps count: "GCJ-02" as Chinese services do, or "WGS-84" as all others. */
+/** The coordinate system of the map tiles: "GCJ-02" of Chinese services, or "WGS-84" of all others. */
 export const mapSystem: string = settings.VITE_MAP_SYSTEM ?? 'GCJ-02'
 
 /**
- * The Bluetooth services of the company's sensors, as full ids with commas between. A browser opens no others; without
- * a setting these are the serial services that most measuring devices have.
+ * The Bluetooth services of the company's sensors, as full UUIDs, separated by commas. A browser opens no others;
+ * without a setting these are the serial services that most measuring devices have.
  */
 export const sensorServices: readonly string[] = (
   settings.VITE_SENSOR_SERVICES ??

@@ -28,26 +28,26 @@ const formatOfZone = () => {
     try {
       known = { zone, format: clockFormat(zone) }
     } catch {
-      // A zone that this device has never heard of must not take every list with it.
+      // A zone that this device doesn't know must not break every list.
       known = { zone, format: clockFormat('Asia/Shanghai') }
     }
   }
   return known.format
 }
 
-/** How far the user's clocks are ahead of universal time at an instant, in milliseconds. */
+/** The UTC offset of the user's time zone at an instant, in milliseconds. */
 const offsetAt = (instant: number) => {
   const [month = 0, day, year = 0, ...time] = formatOfZone().format(instant).match(/\d+/g)!.map(Number)
   return Date.UTC(year, month - 1, day, ...time) - Math.floor(instant / 1000) * 1000
 }
 
-/** What the user's clocks show at an instant. */
+/** An instant as wall-clock time in the user's time zone. */
 export const clockAt = (instant: number): WallClock => new Date(instant + offsetAt(instant))
 
-/** What the user's clocks show now. */
+/** The present wall-clock time in the user's time zone. */
 export const userClock = (): WallClock => clockAt(Date.now())
 
-/** The instant at which the user's clocks show a server time, comparable with Date.now(); NaN for no date. */
+/** A server time, read in the user's time zone, as an instant comparable with Date.now(); NaN for no date. */
 export const serverInstant = (value: string | null | undefined): number => {
   const clock = wallClock(value)?.getTime()
   if (clock === undefined) return NaN

@@ -20,7 +20,7 @@ const writers: Record<string, (date: WallClock) => string | number> = {
   d: (date) => date.getUTCDate(),
   HH: (date) => two(date.getUTCHours()),
   H: (date) => date.getUTCHours(),
-  // Noon stays 12 and midnight 0: there is no word for the half of the day beside it.
+  // Noon stays 12 and midnight 0, since no AM or PM stands beside it.
   hh: (date) => two(date.getUTCHours() > 12 ? date.getUTCHours() - 12 : date.getUTCHours()),
   h: (date) => (date.getUTCHours() > 12 ? date.getUTCHours() - 12 : date.getUTCHours()),
   mm: (date) => two(date.getUTCMinutes()),
@@ -29,7 +29,7 @@ const writers: Record<string, (date: WallClock) => string | number> = {
   s: (date) => date.getUTCSeconds(),
   fff: (date) => date.getUTCMilliseconds(),
 }
-// The case of the letter counts only where it tells month from minute, and the 24-hour clock from the other.
+// Case counts only where it tells month from minute, and the 24-hour from the 12-hour clock.
 const tokens = /[yY]{1,4}|MM?|[dD]{1,2}|HH?|hh?|mm?|[sS]{1,2}|[fF]{3}/g
 
 const write = (date: WallClock, pattern: string) =>
@@ -86,7 +86,7 @@ const relativeText = (value: ServerDate, date: WallClock) => {
   return dateText(date, date.getUTCFullYear() === today.getUTCFullYear() ? 'short' : 'full', locale.value)
 }
 
-/** A server time in the user's date and time format; the fields shown are those of the text, never converted. */
+/** A server time in the user's date and time format; never converted between time zones. */
 export const timeZoneDateFilter = (value: ServerDate, mode: DateMode = 'task-line'): string => {
   const date = wallClock(value)
   if (!date) return ''
@@ -114,7 +114,7 @@ const minute = 60
 const hour = 60 * minute
 const day = 24 * hour
 
-/** Seconds since a time by the clock of the device, and the calendar days from it to today. */
+/** Seconds since a time in the device's time zone, and the calendar days from it to today. */
 interface Passed {
   seconds: number
   days: number
@@ -122,7 +122,7 @@ interface Passed {
 
 const since = (date: WallClock): Passed => {
   const now = new Date()
-  // Without its "Z" the text is read by the clock of the device.
+  // Without its "Z" the text is parsed in the device's time zone.
   const instant = Date.parse(date.toISOString().slice(0, -1))
   return { seconds: (now.getTime() - instant) / 1000, days: dayStep(date, wallClock(now) ?? date) }
 }
@@ -166,7 +166,7 @@ const fixedPatterns = {
   MonthDayHourM: 'MM月dd日 HH:mm',
 }
 
-/** A server time in fixed Chinese words, by the clock of the device. */
+/** A server time in fixed Chinese words, in the device's time zone. */
 export const dateFilter = (
   value: ServerDate,
   mode: keyof typeof fixedPatterns | 'specialDate' | 'overTime' | 'essentialDate',
@@ -196,7 +196,7 @@ export const dateFormatFilter = (value: ServerDate | Date, pattern?: string): st
 export const i18nLabelFilter = (value: unknown): unknown =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && 'zh_CN' in value ? value.zh_CN : value
 
-/** An amount with its thousands apart: 1,234,567.89. */
+/** An amount with thousands separators: 1,234,567.89. */
 export const splitMoney = (amount: number | string | null = 0, places = 2): string => {
   const [whole = '', fraction] = Number(amount).toFixed(places).split('.')
   const grouped = whole.replace(/\B(?=(\d{3})+$)/g, ',')

@@ -3,8 +3,8 @@ import { storage } from '@/runtime/storage'
 import { decoded } from './utils'
 
 /**
- * All that the app says to the host's web client, and all that it reads there. What is out of reach, outside a frame or
- * in a frame of another origin, is not there; nothing here throws.
+ * All that the app says to the host's web client, and all that it reads there. Outside a frame, or in a cross-origin
+ * one, all of that is undefined; nothing here throws.
  */
 
 interface HostFunctions {
@@ -22,7 +22,7 @@ const reach = <Value>(read: () => Value) => {
   }
 }
 
-/** Calls a function of the host on the first that has it. False when none has, or when it failed. */
+/** Calls a function of the host on the first window that has it. False when none has, or when it failed. */
 const call = <Name extends keyof HostFunctions>(name: Name, ...values: Parameters<HostFunctions[Name]>) => {
   const holder = [top, parent, window]
     .flatMap((each) => reach(() => [(each as HostWindow).proxy, each as HostWindow]) ?? [])

@@ -115,7 +115,7 @@ class Silence {
   ) {}
 }
 
-/** A network's own page comes as a text, whatever its status: it is no answer of the server. */
+/** A captive portal answers with HTML, whatever the status: that is no answer of the server. */
 const isAnswer = (body: unknown): body is object => typeof body === 'object' && body !== null
 
 const send = async <Data>(url: string, call: HttpCall, feedback = true): Promise<ResponseEnvelope<Data>> => {
@@ -127,7 +127,7 @@ const send = async <Data>(url: string, call: HttpCall, feedback = true): Promise
 
   const ask = (signal?: AbortSignal) =>
     request(address, { ...sent, body: withOwnIds(sent.body), headers, timeout, signal })
-  // Files go on beside whatever the user waits for.
+  // File uploads run in the background: Back does not abort them.
   const answer = await (call.onSent ? ask() : endable(ask)).catch((error: unknown) => {
     throw new Silence(silenceText(error))
   })
@@ -140,7 +140,7 @@ const send = async <Data>(url: string, call: HttpCall, feedback = true): Promise
   return opened(withTextIds(answer.body) as ResponseEnvelope<Data>, token, feedback)
 }
 
-/** Tells of a request that is known to have changed nothing, or to be repeated without harm. */
+/** Tells of a failed request that has changed nothing, or is idempotent. */
 const tell = (failure: unknown, feedback = true) => {
   if (!(failure instanceof Silence)) return failure
   const { text, error } = failure
@@ -174,7 +174,7 @@ const isWantedAgain = () =>
     cancelText: t('LBL_CANCEL'),
   })
 
-/** Answers whether the server's books show that it has taken the save whose answer is missing. */
+/** Answers whether the server's data show that it has taken the save whose answer is missing. */
 export type Proof = () => Promise<boolean>
 const isProven = async (proof?: Proof) => !!proof && (await proof().catch((failure: unknown) => !!told(failure)))
 
@@ -231,7 +231,7 @@ export const http = {
   post: <Data = unknown>(url: string, body?: unknown, feedback?: boolean, onSent?: HttpCall['onSent']) =>
     ask<Data>(url, { method: 'POST', body: body ?? {}, onSent }, feedback),
 
-  /** Takes a file to the server's own desk for files, which answers without an envelope. */
+  /** Uploads a file to the server's attachment service, which answers without an envelope. */
   async upload<Answer extends object>(url: string, body: FormData, onSent: HttpCall['onSent']): Promise<Answer> {
     const token = session.token()
     const headers = { accessToken: token, api: 'true' }
@@ -263,11 +263,11 @@ export const saves = {
   post: <Data = unknown>(url: string, body?: unknown, proof?: Proof, kind?: string) =>
     save<Data>(url, { method: 'POST', body: body ?? {} }, { proof, kind }),
 
-  /** Sets what it names: once more changes nothing, and needs no question. */
+  /** An idempotent save: it may be sent again without asking the user. */
   set: <Data = unknown>(url: string, body: object) => save<Data>(url, { method: 'POST', body }, { repeatable: true }),
 
   get: <Data = unknown>(url: string, params?: object) => save<Data>(url, { method: 'GET', query: params }),
 }
 
-/** A call to a server outside the session, such as the login servers: no token, and the caller judges the answer. */
+/** A call to a server outside the session, such as the login servers: no token, and the caller checks the answer. */
 export const callServer = request

@@ -41,7 +41,7 @@ export const addLabels = (table: string) => {
 
 addLabels(loginLabels)
 
-/** The server's labels in whichever language it has them, for a reader whose own language lacks the key. */
+/** The fallback for keys that the user's language lacks: the server's labels in the other one. */
 const lent = shallowRef<Catalogue>(new Map())
 
 const current = shallowRef<CatalogueLocale>('zh-Hans')

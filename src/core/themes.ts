@@ -1,4 +1,4 @@
-/** The colours of the whole interface, as style variables that every view lays onto its root element. */
+/** The colours of the whole interface, as CSS variables that every view sets on its root element. */
 export type ThemeCode = 'DEFAULT_BLUE' | 'CONSTR_YELLOW' | 'TEST_ONLY'
 export type ThemeStyle = 'DEFAULT' | 'FLAT'
 export type ThemeVariables = Readonly<Record<string, string>>
@@ -135,7 +135,7 @@ const isThemeCode = (code: string): code is ThemeCode => Object.hasOwn(themeColo
 /** The variables of a theme; a code that names none gives the default theme. */
 export const themeVariables = (code: string) => themeColors[isThemeCode(code) ? code : 'DEFAULT_BLUE']
 
-/** The same as one style text. */
+/** The same as the text of a `style` attribute. */
 export const themeText = (code: string) =>
   Object.entries(themeVariables(code))
     .map(([name, colour]) => `${name}:${colour}`)

@@ -16,7 +16,7 @@ const domain = new RegExp(`^[a-z\\d${wide}][\\w.~${wide}-]*$`, 'i')
 const topLevel = new RegExp(`[a-z\\d${wide}]\\.[a-z${wide}]`, 'i')
 const lastLetter = new RegExp(`[a-z${wide}]$`, 'i')
 
-/** Each test reads the text once from left to right: no address, however odd, keeps the app busy. */
+/** Each regular expression takes linear time: no address, however odd, can freeze the app. */
 export const isEmail = (text: string): boolean => {
   const at = text.lastIndexOf('@')
   const host = text.slice(at + 1)
@@ -26,7 +26,7 @@ export const isEmail = (text: string): boolean => {
 export const isMobileNumber = (text: string): boolean =>
   /^1(3\d|4[4579]|5[0-35-9]|6[67]|7[013-8]|8\d|9\d)\d{8}$/.test(text)
 
-/** A part of an address as it reads; a text that only looks encoded stays as it is. */
+/** As decodeURIComponent, but a text that is not valid encoding stays as it is. */
 export const decoded = (text: unknown) => {
   try {
     return decodeURIComponent(String(text ?? ''))
@@ -38,8 +38,8 @@ export const decoded = (text: unknown) => {
 const run = `${Date.now().toString(36)}${Math.random().toString(36).slice(2, 10)}`
 let ids = 0
 /**
- * A key for list items, elements and new files. Stored lists bring keys of earlier runs along, and the server gets those
- * of many phones: each run has its own mark.
+ * A key for list items, elements and new files. Stored lists hold keys of earlier runs, and the server gets those of
+ * many phones, so each run has a random prefix.
  */
 export const guid = () => `${run}-${(ids++).toString(36)}`
 

@@ -1,6 +1,6 @@
 import { session } from './session'
 
-/** The text that lies over what the company keeps to itself. */
+/** The text that lies over confidential documents. */
 export interface Watermark {
   text: string
   color: string

@@ -27,8 +27,8 @@ export const knowWebApplications = (addresses: readonly (string | null | undefin
 }
 
 /**
- * Whether an address is of the data centre or of a configured web application: they alone are told who the user is. The
- * origin of a page will do; that of a page without one, "null", is nobody's.
+ * Whether an address is of the data centre or of a configured web application: they alone are told who the user is. An
+ * origin will do, too; the opaque origin "null" is nobody's.
  */
 export const isKnownAddress = (address: string) =>
   isFullAddress(address) && (session.ownsAddress(address) || configuredOrigins.has(originOf(address)))

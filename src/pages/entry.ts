@@ -1,7 +1,7 @@
 import TovaLogin from '@/pages/account/sign-in/TovaLogin.vue'
 import type { PageSettings } from '@/runtime/pages'
 
-/** Every start opens the login page, so its code comes with the app. */
+/** Every start opens the login page, so its code is in the entry chunk. */
 export const firstPages: Record<string, PageSettings> = {
   'pages/tova-login/view/tova-login': {
     load: async () => ({ default: TovaLogin }),

@@ -1,13 +1,13 @@
 import { system } from './device/system'
 
-/** A browser keeps the app's files by a service worker. In the shell they are on the phone anyway. */
+/** In a browser a service worker caches the app's files. In the shell they are on the phone anyway. */
 const needsWorker = () => import.meta.env.PROD && system.platform() === 'web'
 
-/** Undefined where the browser has no workers to offer, as on an address without HTTPS. */
+/** Undefined where there are no service workers, as without HTTPS. */
 const register = async (): Promise<ServiceWorkerRegistration | undefined> =>
   navigator.serviceWorker?.register(`${import.meta.env.BASE_URL}service-worker.js`)
 
-/** Begins to keep the files, and looks for a new version. */
+/** Registers the service worker, which caches the files; it also looks for a new version. */
 export const startKeepingFiles = async () => needsWorker() && register()
 
 const comesToServe = (worker: ServiceWorker) =>
@@ -17,7 +17,7 @@ const comesToServe = (worker: ServiceWorker) =>
     look()
   })
 
-/** Waits until the app can start without a network, and asks the browser never to clear what it has stored. */
+/** Waits until the app can start without a network, and asks the browser for persistent storage. */
 export const keepAppFiles = async (): Promise<'kept' | 'failed' | 'impossible'> => {
   if (!needsWorker()) return 'kept'
   // Some browsers ask the user, who may never answer.
@@ -25,7 +25,7 @@ export const keepAppFiles = async (): Promise<'kept' | 'failed' | 'impossible'> 
   try {
     const registration = await register()
     if (!registration) return 'impossible'
-    // A worker gets to serve only with all its files.
+    // A worker activates only once all its files are cached.
     const worker = registration.active ?? registration.waiting ?? registration.installing
     return worker && (await comesToServe(worker)) ? 'kept' : 'failed'
   } catch (fault) {

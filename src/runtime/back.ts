@@ -2,9 +2,9 @@ import { shell } from './device/shell'
 import { pressBack, setAppFront } from './pages'
 
 /**
- * The browser keeps the app on one entry of its history, with guards on top that its Back takes away: each time that
- * happens Back is pressed in the app, and the guard is put back unless the app is to be left. The second guard catches
- * a Back that comes while the phone is still busy with the one before.
+ * The app stands on one entry of the browser's history, with two guard entries on top. The browser's Back pops a guard:
+ * that presses Back in the app, and the guard is pushed again unless the app is to be left. The second guard catches a
+ * Back that comes while the first is still being handled.
  */
 const guard = () => history.pushState({ guard: true }, '')
 const isGuarded = () => (history.state as { guard?: boolean } | null)?.guard === true
@@ -15,29 +15,29 @@ const restoreGuards = () => {
 }
 
 /**
- * What a frame visits enters the browser's history, too, and its next Back would be the frame's, even when that is gone:
- * this makes it the app's.
+ * Navigation in an iframe adds history entries, too, and the next Back would go to the frame, even after it was
+ * removed: a new guard on top brings it to the app.
  */
 export const claimBack = guard
 
 export const listenForBack = () => {
-  // The shell hears the phone's own key, and knows when the app is in front.
+  // The shell handles the phone's Back key, and knows when the app is in front.
   if (shell) return
-  // A reload keeps the entries.
+  // The history entries survive a reload.
   if (!isGuarded()) restoreGuards()
   const entries = history.length
   const guards = 2
-  /** Where nothing stands before the app, it steps down to its own entry, from which the next Back leaves. */
+  /** Without a page before the app in the history it goes down to its own entry, from which the next Back leaves. */
   const before = entries > guards + 1 ? 1 : 0
   let leaving = false
   addEventListener('popstate', () => {
     if (leaving) return
     if (pressBack()) return restoreGuards()
     leaving = true
-    // Past the other guard and what frames have left behind.
+    // Past the other guard and the entries that iframes have added.
     const own = isGuarded() ? history.length - entries + 1 : 0
     if (own + before) history.go(-own - before)
-    // Who is still here goes on, and so must Back.
+    // If that has not left the app, Back must go on working.
     setTimeout(() => {
       leaving = false
       restoreGuards()

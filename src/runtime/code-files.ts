@@ -1,7 +1,7 @@
 /**
- * How every `import()` of a build gets its files. A browser remembers a script that once failed to load, and refuses it
- * for as long as the app runs. So the files are fetched as plain data first, which may fail and be tried again, and
- * are imported only once all of them lie in the cache.
+ * How every `import()` of a build loads its chunks. A browser caches a failed module import: it can't be retried until
+ * the app is reloaded. So the files are first fetched as data, which can be retried, and imported only once all of them
+ * are in the HTTP cache.
  */
 const asked = new Map<string, Promise<unknown>>()
 const linked = new Map<string, Promise<unknown>>()
@@ -26,12 +26,12 @@ export const onOldBuild = (tell: () => void) => void (tellOldBuild = tell)
 const fetchFile = async (address: string) => {
   const answer = await fetch(address, { signal: AbortSignal.timeout(longestWait) })
   if (answer.status === 404) throw new OldBuild(`"${address}" is gone`)
-  // A hotel's network answers every address with its own page.
+  // The captive portal of a Wi-Fi network answers every address with its own page.
   if (!answer.ok || answer.headers.get('content-type')?.includes('html')) throw new Error(`"${address}" did not come`)
   await answer.arrayBuffer()
 }
 
-/** A style sheet is waited for; a script is only announced, so that the browser reads all of them side by side. */
+/** Waits for a style sheet; a script is only preloaded, so that the browser compiles all of them in parallel. */
 const link = (address: string) =>
   new Promise<void>((resolve, reject) => {
     const isStyle = address.endsWith('.css')
@@ -52,7 +52,7 @@ const cameWithThePage = (address: string) =>
 
 let underWay = 0
 
-/** The document says while code is on its way: a mouse shows it, and walks wait for it. */
+/** Marks the document while code is loading: the cursor shows it, and walks wait for it. */
 const count = (step: number) => document.documentElement.toggleAttribute('data-loading', (underWay += step) > 0)
 
 export const importWhenFetched = async <Module>(load: () => Promise<Module>, files: readonly string[] = []) => {

@@ -1,6 +1,6 @@
 /**
- * Chinese maps, and the address look-ups that go with them, count in GCJ-02: inside China it lies some hundred metres
- * off WGS-84, the system of the satellites and of all other maps.
+ * Chinese maps and their geocoding use GCJ-02: inside China it is some hundred metres off WGS-84, which GPS and all
+ * other maps use.
  */
 export interface Coordinates {
   longitude: number
@@ -9,14 +9,14 @@ export interface Coordinates {
 
 const { PI, abs, cos, sin, sqrt } = Math
 
-/** The ellipsoid on which the shift is measured. */
+/** The ellipsoid on which the shift is computed (Krasovsky 1940): semi-major axis in metres, squared eccentricity. */
 const radius = 6378245
-const flatness = 0.006693421622965943
+const eccentricity2 = 0.006693421622965943
 
 const inChina = ({ longitude, latitude }: Coordinates) =>
   longitude > 72.004 && longitude < 137.8347 && latitude > 0.8293 && latitude < 55.8271
 
-/** Two waves of a turn each, and how high they go. */
+/** The sum of two sine waves, by amplitudes and frequencies. */
 const waves = (turns: number, [high, low]: [number, number], [fast, slow]: [number, number]) =>
   ((high * sin(turns * PI * fast) + low * sin(turns * PI * slow)) * 2) / 3
 
@@ -47,10 +47,10 @@ const shiftAt = (place: Coordinates): Coordinates => {
     waves(y, [160, 320], [1 / 12, 1 / 30])
 
   const across = (place.latitude * PI) / 180
-  const bend = 1 - flatness * sin(across) ** 2
+  const bend = 1 - eccentricity2 * sin(across) ** 2
   return {
     longitude: (east * 180) / ((radius / sqrt(bend)) * cos(across) * PI),
-    latitude: (north * 180) / (((radius * (1 - flatness)) / (bend * sqrt(bend))) * PI),
+    latitude: (north * 180) / (((radius * (1 - eccentricity2)) / (bend * sqrt(bend))) * PI),
   }
 }
 
@@ -60,7 +60,7 @@ export const toGcj02 = (place: Coordinates): Coordinates => {
   return { longitude: place.longitude + shift.longitude, latitude: place.latitude + shift.latitude }
 }
 
-/** Exact to some centimetres: the shift hardly changes over its own length. */
+/** Inverts `toGcj02` by iteration, exact to some centimetres. */
 export const toWgs84 = (place: Coordinates): Coordinates => {
   let found = place
   for (let step = 0; step < 3; step++) {

@@ -2,8 +2,8 @@ import { openDatabase, type Database } from './database'
 import { shell } from './device/shell'
 
 /**
- * The protected store for secrets such as the kept password. In a browser each value is encrypted with a key that the
- * browser keeps and never hands out; where it offers none, as over http from another device, nothing is kept.
+ * The protected store for secrets such as the kept password. In a browser each value is encrypted with a
+ * non-extractable key; without Web Crypto, which needs HTTPS or localhost, nothing is kept.
  */
 const open = () => openDatabase('orvane-credentials', ['keys', 'values'])
 

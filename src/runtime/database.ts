@@ -7,15 +7,15 @@ const resultOf = <Result>(request: IDBRequest<Result>) =>
   })
 
 interface Opening {
-  /** Writes outlast a dying battery. */
+  /** Writes are flushed to the disk, and so survive a power failure. */
   durable?: boolean
   /** One that is open already. */
   connection?: IDBDatabase
 }
 
 /**
- * A database of the browser whose stores keep values under keys. Written out here because every start waits for it: a
- * library's wrappers take longer than the database does.
+ * An IndexedDB database of key-value stores. Written by hand because every start waits for it: a library's wrappers
+ * take longer than the database does.
  */
 const openInBrowser = async (name: string, stores: readonly string[], { durable, connection }: Opening) => {
   let opened: Promise<IDBDatabase> | undefined
@@ -67,7 +67,7 @@ const openInBrowser = async (name: string, stores: readonly string[], { durable,
 
     get: (store: string, key: string) => read(store, (values) => resultOf<unknown>(values.get(key))),
 
-    /** Resolves when the value has lasted. */
+    /** Resolves when the transaction has completed. */
     put: (store: string, key: string, value: unknown) => change(store, (values) => values.put(value, key)),
 
     remove: (store: string, key: string) => change(store, (values) => values.delete(key)),

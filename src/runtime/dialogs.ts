@@ -6,7 +6,7 @@ export interface ModalOptions {
   content?: string
   confirmText?: string
   cancelText?: string
-  /** Without a cancel button there is only one way out, and Back is none. */
+  /** Without a cancel button Back does not close the dialog either. */
   showCancel?: boolean
 }
 

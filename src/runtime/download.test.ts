@@ -18,7 +18,7 @@ const accept = (address: string) => address.startsWith('https://host.example/')
 const from = (url: string, redirected: boolean) =>
   Object.defineProperties(new Response('file'), { url: { value: url }, redirected: { value: redirected } })
 
-test("A server must not refer to a foreign one; the phone's own HTTP answers from an address of its own", async () => {
+test('A redirect to a foreign server is refused; in the shell a local proxy answers', async () => {
   vi.stubGlobal('fetch', async () => from('https://localhost/_capacitor_http_interceptor_?u=…', false))
   expect((await download('https://host.example/manual.pdf', { accept })).size).toBe(4)
   vi.stubGlobal('fetch', async () => from('https://elsewhere.example/', true))

@@ -10,7 +10,7 @@ export interface DownloadOptions {
 /** A transfer that stands still for so long has failed. */
 const longestPause = 60_000
 
-/** Ends what listens to its signal when `goOn` has not been called for too long, or when `outer` ends it. */
+/** A watchdog: aborts its signal when `goOn` has not been called for too long, or when `outer` aborts. */
 const createWatch = (outer?: AbortSignal) => {
   const line = new AbortController()
   const end = () => line.abort()
@@ -41,9 +41,9 @@ export const download = async (
   try {
     const answer = await fetch(address, { headers, signal: watch.signal })
     const type = answer.headers.get('content-type') ?? ''
-    // The phone's own HTTP answers from an address of its own.
+    // In the shell, native HTTP answers through a local proxy, so the URL alone proves nothing.
     const strayed = answer.redirected && !accept(answer.url)
-    // Some servers refuse with the status of a success: what comes is their message.
+    // Some servers refuse with status 200 and a JSON message.
     if (answer.status !== 200 || strayed || type.startsWith('application/json')) throw failure
 
     const total = Number(answer.headers.get('content-length'))

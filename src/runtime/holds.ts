@@ -1,6 +1,6 @@
 import { appLayer, type Overlay } from './overlays'
 
-/** From then on Back ends a request that the user waits for. Most answers have come by then, however slow the line. */
+/** In ms: from then on Back aborts a request that the user waits for. On slow lines, too, most answers come sooner. */
 const patience = 8000
 
 interface Wait {
@@ -11,12 +11,12 @@ interface Wait {
 /** The requests of each work that holds Back, the newest work last. */
 const holds: Set<Wait>[] = []
 
-/** A browser's second Back leaves the app without asking it, unless the browser asks the user. */
+/** A browser's second Back leaves without asking the app; `beforeunload` makes the browser ask the user. */
 const stay = (event: BeforeUnloadEvent) => event.preventDefault()
 
 /**
  * Until the work has ended, Back leaves nothing: what the user sees at its end is what he saw at its start. Where an
- * answer is long in coming, Back ends the wait for it, as a time-out would.
+ * answer is long in coming, Back aborts the request, as a time-out would.
  */
 export const holdingBack = async <Result>(work: () => Promise<Result>): Promise<Result> => {
   const waits = new Set<Wait>()
@@ -35,7 +35,7 @@ export const holdingBack = async <Result>(work: () => Promise<Result>): Promise<
   }
 }
 
-/** Sends a request; one that begins while Back is held can be ended by it. */
+/** Sends a request; Back can abort one that begins while it is held. */
 export const endable = async <Answer>(send: (signal?: AbortSignal) => Promise<Answer>): Promise<Answer> => {
   const waits = holds.at(-1)
   if (!waits) return send()

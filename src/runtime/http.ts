@@ -1,6 +1,6 @@
 /**
- * The transport under the request client and the direct calls to the login servers. In the shell `fetch` is the phone's
- * own HTTP, since a server need not allow other origins.
+ * The transport under the request client and the direct calls to the login servers. In the shell `fetch` is native
+ * HTTP, which needs no CORS headers from the server.
  */
 import { shell } from './device/shell'
 
@@ -11,9 +11,9 @@ export interface HttpCall {
   body?: unknown
   headers?: Record<string, string>
   timeout?: number
-  /** Hears how much of the body is out, from 0 to 1. No time-out then cuts the call off while bytes move. */
+  /** Upload progress, from 0 to 1. With it the time-out starts anew whenever bytes move. */
   onSent?: (share: number) => void
-  /** Ends the wait before its time, as a time-out does. */
+  /** Aborts the call, which then fails as by a time-out. */
   signal?: AbortSignal
 }
 
@@ -88,9 +88,9 @@ const fetched = async (address: string, call: Sending, timeout: number, signal?:
   const timer = setTimeout(giveUp, timeout)
   signal?.addEventListener('abort', giveUp)
   try {
-    // A browser that keeps answers lets the same question wait for one that still hangs: asking again would not help.
+    // With the HTTP cache, a browser queues a request behind an identical one that still hangs: a retry would not help.
     const asked = fetch(address, { ...call, cache: 'no-store', signal: abort.signal })
-    // The phone's HTTP does not hear the signal.
+    // Native HTTP ignores the signal.
     const answer = await Promise.race([asked, new Promise<never>((_, reject) => (abort.signal.onabort = reject))])
     return { status: answer.status, body: parsed(await answer.text()) }
   } catch {
@@ -100,11 +100,11 @@ const fetched = async (address: string, call: Sending, timeout: number, signal?:
   }
 }
 
-/** What the device may have taken over of a body when the network has yet to carry it, and how fast that is at least. */
+/** How many bytes of a body may be in the device's send buffer, reported as sent, and the slowest line that must do. */
 const buffer = 4_000_000
 const bytesPerMs = 16
 
-/** `fetch` tells nothing of a body on its way: long ones go by the older interface. */
+/** `fetch` has no upload progress; XMLHttpRequest has. */
 const sent = (address: string, call: Sending, timeout: number, onSent: (share: number) => void) =>
   new Promise<HttpAnswer>((resolve, reject) => {
     const http = new XMLHttpRequest()
@@ -144,7 +144,7 @@ export const request = (address: string, call: HttpCall = {}): Promise<HttpAnswe
     body: asItIs ? body : JSON.stringify(body),
   }
   const target = withQuery(address, query)
-  // Nor does the phone's HTTP tell of a body on its way: it gets the time that the slowest line needs.
+  // Native HTTP has no upload progress either: the time-out allows for the slowest line.
   if (onSent && shell) return fetched(target, sending, timeout + sizeOf(sending.body) / bytesPerMs)
   return onSent ? sent(target, sending, timeout, onSent) : fetched(target, sending, timeout, signal)
 }

@@ -1,4 +1,4 @@
 import '@mdi/font/css/materialdesignicons.css'
 
-/** A file of styles alone has no script in a build, and `import()` fetches one. */
+/** Something to export: a build leaves no script of a module that only imports CSS, and `import()` needs one. */
 export const iconFamily = 'tova-icon'

@@ -4,7 +4,7 @@ import { onScopeDispose, readonly, shallowRef } from 'vue'
 export const useKeyboardHeight = () => {
   const height = shallowRef(0)
   const viewport = window.visualViewport
-  // A page that is zoomed in shows less, too.
+  // Pinch zoom makes the visual viewport smaller, too.
   const measure = () =>
     (height.value = viewport ? Math.max(0, Math.round(window.innerHeight - viewport.height * viewport.scale)) : 0)
   viewport?.addEventListener('resize', measure)

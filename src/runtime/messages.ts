@@ -2,7 +2,7 @@ import { onScopeDispose } from 'vue'
 
 type Handler = (payload: never) => void
 
-/** One end of the line between a page and the page that opened it. */
+/** One end of the message channel between a page and the page that opened it. */
 export interface Channel {
   send(event: string, payload?: unknown): void
   /** What was sent before anybody listened to the event arrives now. */
@@ -27,7 +27,7 @@ const createEnd = () => {
   }
 }
 
-/** The two ends of a line: what one sends, the other hears. */
+/** The two ends of a channel: what one sends, the other receives. */
 export const createChannel = (): [Channel, Channel] => {
   const one = createEnd()
   const other = createEnd()
@@ -45,11 +45,11 @@ export const createChannel = (): [Channel, Channel] => {
 
 const listeners = new Map<string, Set<Handler>>()
 
-/** The app-wide bus: everybody who listens hears it. */
+/** The app-wide event bus: all listeners get the event. */
 export const sendToAll = (event: string, payload?: unknown) =>
   [...(listeners.get(event) ?? [])].forEach((handler) => handler(payload as never))
 
-/** Listens on the app-wide bus until the component that asks is gone. */
+/** Listens on the app-wide event bus until the component is unmounted. */
 export const onMessage = <Payload>(event: string, handler: (payload: Payload) => void) => {
   const known = listeners.get(event) ?? new Set()
   listeners.set(event, known.add(handler as Handler))

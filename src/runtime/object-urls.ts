@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 
-/** Gives files in memory an address that views can show. It ends with the component, and so does what the file takes. */
+/** Makes object URLs of files in memory. They are revoked with the component, which frees the memory. */
 export const useObjectUrls = () => {
   const addresses: string[] = []
   onScopeDispose(() => addresses.forEach((address) => URL.revokeObjectURL(address)))

@@ -20,7 +20,7 @@ export const createLayer = (): Layer => ({ overlays: shallowReactive([]), root: 
 export const layerKey: InjectionKey<Layer> = Symbol('layer')
 export const appLayer = createLayer()
 
-/** The overlay that the asking component stands in. */
+/** The overlay that the component stands in. */
 export const overlayKey: InjectionKey<Overlay | undefined> = Symbol('overlay')
 
 /** The layer of the enclosing page, or the app's own for what stands in no page. */

@@ -20,7 +20,7 @@ export const startPullDown = (page: Page) => {
   emit(page, 'pullDown', undefined)
 }
 
-/** Reads and moves the scroll position of the page that the asking component stands on. */
+/** Reads and moves the scroll position of the page that the calling component stands on. */
 export const usePageScroll = () => {
   const page = usePage()
   return {

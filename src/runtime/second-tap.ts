@@ -1,6 +1,6 @@
 const doubleTap = 300
 
-/** Keeps clicks from whatever has come under the finger by the second half of a double tap. */
+/** Swallows the second click of a double tap, which would hit whatever has come under the finger by then. */
 export const createTapFilter = () => {
   let tapped = -doubleTap
   return (tap: Event) => {
@@ -10,5 +10,5 @@ export const createTapFilter = () => {
   }
 }
 
-/** For buttons that take one thing out of several: the next one's button comes to where the finger is. */
+/** For the remove buttons of a list: after a removal the next row's button is under the finger. */
 export const skipSecondRemoval = createTapFilter()

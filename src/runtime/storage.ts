@@ -4,15 +4,15 @@ import { shell } from './device/shell'
 
 declare global {
   interface Window {
-    /** The browser's database as index.html has opened and read it, when that was quicker than the app's script. */
+    /** The IndexedDB storage as index.html has opened and read it, if it was quicker than the app's script. */
     storageAhead?: { connection: IDBDatabase; entries: [key: string, value: unknown][] }
   }
 }
 
 /**
- * The app's key-value storage. Reads are synchronous: a mirror in memory, filled before the first page opens,
- * stands over one IndexedDB store. `set` and `remove` change the mirror at once and answer with a promise of the
- * lasting write, for callers that must be sure.
+ * The app's key-value storage. Reads are synchronous: they come from a mirror in memory of one IndexedDB store, filled
+ * before the first page opens. `set` and `remove` change the mirror at once and return a promise of the write to disk,
+ * for callers that must be sure.
  */
 const mirror = new Map<string, unknown>()
 let database: Database | undefined

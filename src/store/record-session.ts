@@ -16,7 +16,7 @@ interface PartBase<Context, Value> {
   onDemand?: boolean
 }
 
-/** A part waits for the record (`load`), or needs only its id and sets out together with it (`loadById`). */
+/** A part waits for the record (`load`), or needs only its id and loads in parallel with it (`loadById`). */
 export type Part<Context, Value> = PartBase<Context, Value> &
   ({ load: (context: Context, held: Value) => Promise<Value> } | { loadById: (id: string) => Promise<Value> })
 
@@ -33,14 +33,14 @@ interface Description<Record, Context, Values> {
   read: (id: string) => Promise<Record | undefined>
   /** What the parts are told. */
   context: (record: Record) => Context
-  /** They set out in this order, and a browser lets only a few go at once: what shows first stands first. */
+  /** Requested in this order. A browser sends only a few requests in parallel, so what shows first stands first. */
   parts: Parts<Context, Values>
 }
 
 /**
  * One open record with its parts. The record shows as soon as it is there; the parts load side by side, and one that
- * fails holds up no other. Only the newest answer for the record that is open counts. Nothing here rejects: the user has
- * read why a request failed, and the functions answer whether all went well.
+ * fails holds up no other. Stale responses are dropped. Nothing here rejects: the user has read why a request failed,
+ * and the functions answer whether all went well.
  */
 export const createRecordSession = <Record, Values extends object, Context = Record>({
   read,
@@ -194,8 +194,8 @@ export const createRecordSession = <Record, Values extends object, Context = Rec
     },
 
     /**
-     * For whoever tests or sends the record or its parts: waits for what is on its way, and reads once more what could
-     * not be read. False when something is still missing, or another record was opened meanwhile.
+     * For whoever tests or sends the record or its parts: waits for running requests, and retries failed ones once.
+     * False when something is still missing, or another record was opened meanwhile.
      */
     async ready(...some: Key[]) {
       const asked = id.value

@@ -5,7 +5,7 @@ import { DeviceFault } from '@/runtime/device/media'
 import { system } from '@/runtime/device/system'
 import { showModal } from '@/runtime/dialogs'
 
-/** Tells why a device doesn't serve. What else fails is the code that drives it, which comes on its first use. */
+/** Tells why a device doesn't work. Any other error is of loading its code, which is fetched on first use. */
 export const tellFault = (error: unknown, reasons: Record<DeviceFault['reason'], string>) => {
   if (error instanceof DeviceFault) {
     const content = reasons[error.reason]

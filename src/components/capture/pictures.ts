@@ -3,7 +3,7 @@ import { packToast } from '@/core/toast'
 import type { PhotoWatermarkSettings } from '@/core/user'
 import type { Shrinking } from '@/domain/capture/capture-profiles'
 import { brokenLine, stampBox, stampPlaces } from '@/domain/capture/photo-stamp'
-// Part of the code: a photo on a roof is stamped without a network.
+// Inlined, so that photos are stamped offline, too.
 import companyIcon from './stamp/com.png?inline'
 import placeIcon from './stamp/waterccc.png?inline'
 import timeIcon from './stamp/watertimeccc.png?inline'

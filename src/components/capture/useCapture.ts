@@ -36,7 +36,7 @@ export type SentFile = Upload & { name: string; url: string }
 
 type Fresh = Pick<Upload, 'type' | 'name' | 'size' | 'duration'>
 
-/** Sizes that the server has always been told of files that no phone measured. */
+/** The nominal sizes, in bytes, that the server expects for files that are not measured. */
 const albumSize = 20_000
 const ownSize = 200_000
 

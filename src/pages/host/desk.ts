@@ -11,7 +11,7 @@ const stopsIn = (layer: HTMLElement) =>
     (stop) => stop.tabIndex >= 0 && !stop.matches(':disabled') && stop.getClientRects().length,
   )
 
-/** What a mask keeps from the mouse it keeps from the keys: they go round in the dialog. */
+/** A focus trap: while a dialog is open, Tab stays in it. */
 const keepKeysInDialog = (event: KeyboardEvent) => {
   const layer = ['Tab', 'Enter', ' '].includes(event.key) && topmost()
   if (!layer) return
@@ -24,7 +24,7 @@ const keepKeysInDialog = (event: KeyboardEvent) => {
   stops[0]?.focus()
 }
 
-/** Fits every page to a wide window, a mouse and a keyboard. */
+/** Adapts every page to the desktop: a wide window, a mouse and a keyboard. */
 export const furnishDesk = () => {
   document.documentElement.classList.add('desk')
   addEventListener('keydown', keepKeysInDialog, { capture: true })

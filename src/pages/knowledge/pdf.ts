@@ -1,7 +1,7 @@
 import { getDocument, PDFWorker } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import ReaderWorker from 'pdfjs-dist/legacy/build/pdf.worker.mjs?worker'
 
-/** What the reader asks for by name when a document needs it: codes of Asian fonts, fonts that it lacks, decoders. */
+/** Files that PDF.js loads by name when a document needs them: character maps, standard fonts, WebAssembly decoders. */
 const parts = import.meta.glob<string>(
   [
     '/node_modules/pdfjs-dist/cmaps/*.bcmap',

@@ -58,7 +58,7 @@ export const createSensor = (reading: () => number) => {
   Object.assign(device, { id: 'trial', name: 'Trial sensor', gatt })
 
   return {
-    /** The battery is taken out. */
+    /** Simulates that the battery is taken out. */
     disconnect,
     bluetooth: { getAvailability: async () => true, requestDevice: async () => device },
   }

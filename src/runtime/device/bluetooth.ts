@@ -11,14 +11,14 @@ const load = async (): Promise<Library> => {
     import('@capacitor/core'),
   ])
   const platform = Capacitor.getPlatform()
-  // Brings the part for browsers too, whose chooser opens only right after a tap.
+  // Also loads the plugin's web part: a browser's chooser opens only right after a tap.
   if (platform === 'web') await client.initialize().catch(() => {})
   return { client, platform }
 }
 
 let library: Promise<Library> | undefined
 
-/** Bluetooth Low Energy comes when it is first needed; loaded ahead it answers the first tap. */
+/** Bluetooth Low Energy, loaded on first use; preloaded, it can answer the first tap. */
 export const loadBluetooth = (): Promise<Library> => {
   library ??= load()
   library.catch(() => (library = undefined))

@@ -6,7 +6,7 @@ import { shell } from './shell'
 
 const sharp = { facingMode: { ideal: 'environment' }, width: { ideal: 1920 }, height: { ideal: 1080 } }
 
-/** A phone's own camera takes better pictures. A desktop browser that plays the phone has the name, but no such app. */
+/** A phone's camera app takes better pictures. A desktop browser that emulates a phone has none. */
 const hasCameraApp = () => /Android|iPhone|iPad/.test(navigator.userAgent) && !/Win|Mac|x86_64/.test(navigator.platform)
 
 let isOpen = false

@@ -15,7 +15,7 @@ interface DetectorClass {
 
 const kinds = ['qr_code', 'code_128', 'code_39', 'code_93', 'codabar', 'ean_13', 'ean_8', 'itf', 'upc_a', 'upc_e']
 
-/** Phones bring a reader of their own, which some of them have only by name. */
+/** The browser's BarcodeDetector. Some phones have one that never works, so it is tried first. */
 const deviceReader = async (): Promise<ReadCode | undefined> => {
   const { BarcodeDetector } = globalThis as { BarcodeDetector?: DetectorClass }
   const known = (await BarcodeDetector?.getSupportedFormats().catch(() => [])) ?? []
@@ -44,10 +44,10 @@ const createPixels = () => {
   }
 }
 
-/** Of Code 39 the plain kind: the extended one reads "/A" as "!". */
+/** Standard Code 39: the extended one reads "/A" as "!". */
 const formats = ['QRCode', 'Code128', 'Code39Std', 'Code93', 'Codabar', 'EANUPC', 'ITF'] as const
 
-/** The reader lengthens the short numbers of American products. */
+/** The library expands UPC-A and UPC-E codes to EAN-13. */
 const asPrinted = ({ format, text, extra }: ReadResult): string => {
   if (format === 'UPCE') return (JSON.parse(extra) as { UPCE: string }).UPCE
   return format === 'EAN13' ? text.replace(/^0/, '') : text
@@ -66,7 +66,7 @@ const ownReader = async (): Promise<ReadCode> => {
 
 let reader: Promise<ReadCode> | undefined
 
-/** The reader comes when the first code is to be read. Where that fails the next try begins anew. */
+/** Loaded when the first code is to be read; the next call retries a load that has failed. */
 export const loadCodeReader = (): Promise<ReadCode> => {
   reader ??= deviceReader().then((found) => found ?? ownReader())
   reader.catch(() => (reader = undefined))

@@ -2,7 +2,7 @@ import { atDevice } from '../pages'
 import { shell } from './shell'
 
 export interface FileChoice {
-  /** Kinds as the chooser of a browser names them: "image/*", ".pdf". */
+  /** As the `accept` attribute of a file input: "image/*", ".pdf". */
   accept: string
   multiple?: boolean
   /** Opens the phone's camera instead; browsers without such an app choose among files. */
@@ -22,7 +22,7 @@ export const chooseFiles = ({ accept, multiple = false, camera }: FileChoice): P
         }
         input.onchange = end
         input.oncancel = end
-        // Some browsers forget a chooser that stands on no page.
+        // Some browsers drop a file input that is not in the document.
         input.hidden = true
         document.body.append(input)
         input.click()
@@ -30,8 +30,8 @@ export const chooseFiles = ({ accept, multiple = false, camera }: FileChoice): P
   )
 
 /**
- * Hands a document to the program that there is for it. False when there is none; browsers, which keep the document for
- * the user to open, keep that to themselves.
+ * Opens a document in the program that the device has for it; false when there is none. A browser downloads it, and is
+ * never false.
  */
 export const openDocument = async (file: Blob, name: string): Promise<boolean> => {
   if (shell) return shell.openDocument(file, name)

@@ -11,7 +11,7 @@ const options = { enableHighAccuracy: true, timeout: 15_000, maximumAge: 10_000 
 
 const askBrowser = () =>
   new Promise<Position>((resolve, reject) => {
-    // Browsers keep the position from pages that came over an open line.
+    // Geolocation needs HTTPS or localhost.
     if (!navigator.geolocation || !isSecureContext) return reject(new DeviceFault('missing'))
     navigator.geolocation.getCurrentPosition(
       ({ coords }) => resolve(coords),

@@ -9,7 +9,7 @@ const mayUse = ['NotAllowedError', 'SecurityError']
 
 /** Camera and microphone; whoever opens them closes them. */
 export const openMedia = async (wanted: MediaStreamConstraints): Promise<MediaStream> => {
-  // Browsers keep both from pages that came over an open line.
+  // Both need HTTPS or localhost.
   if (!navigator.mediaDevices) throw new DeviceFault('missing')
   return navigator.mediaDevices.getUserMedia(wanted).catch((error: unknown) => {
     throw new DeviceFault(error instanceof DOMException && mayUse.includes(error.name) ? 'refused' : 'missing')

@@ -6,7 +6,7 @@ registerMp3Encoder()
 /** Enough for a voice: a minute takes half a megabyte. */
 const bitrate = 64_000
 
-/** Writes what a microphone hears as MP3; the encoder works in a thread of its own. */
+/** Writes what a microphone hears as MP3; the encoder runs in a web worker. */
 export const encodeMp3 = async (track: MediaStreamTrack) => {
   const target = new BufferTarget()
   const output = new Output({ format: new Mp3OutputFormat(), target })

@@ -9,7 +9,7 @@ export const otherApps = {
   /** False only where the system says that the Android package is missing. */
   mayBeInstalled: async (packageName: string) => shell?.hasApp(packageName) ?? true,
 
-  /** Answers whether something has taken the link: that is so when this app has lost the front soon after. */
+  /** Answers whether another app has opened the link: then this one loses the focus soon after. */
   open(link: string) {
     if (shell) return shell.openAddress(link)
     if (link.startsWith('https:')) {

@@ -16,7 +16,7 @@ const wakeAction = 'com.android.action.keyevent.LEFTSCAN'
 const codeAction = 'nlscan.action.SCANNER_RESULT'
 const codeExtra = 'SCAN_BARCODE1'
 
-/** One read reaches every listener, and may come twice from the engine: it counts once. */
+/** In ms. The engine may report one read twice, and each listener hands it on: within this time it counts once. */
 const oneRead = 150
 let resting = false
 

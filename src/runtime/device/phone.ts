@@ -1,8 +1,8 @@
 import { shell } from './shell'
 
 /**
- * Addresses that the phone's dialler and its mail program open. What comes from a record is one value of them: it can
- * neither name another program nor add a subject or further receivers.
+ * Addresses that the phone's dialler and its mail program open. Values from records are encoded whole: they can neither
+ * change the protocol nor add a subject or further receivers.
  */
 export const phoneLink = (number: string) => `tel:${encodeURIComponent(number).replaceAll('%2B', '+')}`
 

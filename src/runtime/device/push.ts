@@ -17,7 +17,7 @@ export interface Notice {
   payload: PushPayload
 }
 
-/** The notice on the screen, if any; NoticeHost draws it, for browsers show none without being asked first. */
+/** The notice on the screen, if any; NoticeHost draws it, since a browser's notifications need a permission. */
 export const notices = shallowReactive<Notice[]>([])
 const noticeTime = 8000
 
@@ -46,9 +46,9 @@ const draw = (notice: Notice) => {
   setTimeout(() => dismiss(notice), noticeTime)
 }
 
-/** Push notifications. In a browser a server of events stands for the phone's push service. */
+/** Push notifications. In a browser server-sent events stand in for the phone's push service. */
 export const push = {
-  /** Joins the service; `formerId` is the id that it gave this device before. Without an address there is none. */
+  /** Connects to the service; `formerId` is the id that it gave this device before. No address, no service. */
   connect(address: string, formerId = '') {
     if (!address) return
     keepId(formerId)

@@ -10,20 +10,20 @@ export interface Recording {
 }
 
 const running = shallowRef(false)
-/** Some browsers forget an answer that was given only for this time, or never tell it. */
+/** Some browsers don't report a permission that was granted for this time only, or report none at all. */
 let allowed = false
 
 const loadEncoder = () => import('./mp3')
 
-/** The smallest program that names a vector. */
-const vectorProgram = [0, 0x61, 0x73, 0x6d, 1, 0, 0, 0, 1, 5, 1, 0x60, 0, 1, 0x7b]
+/** The smallest WebAssembly module with a SIMD type. */
+const simdModule = [0, 0x61, 0x73, 0x6d, 1, 0, 0, 0, 1, 5, 1, 0x60, 0, 1, 0x7b]
 
 /** The one recorder of the app. */
 export const recorder = {
   running: readonly(running),
 
-  /** The encoder counts in vectors, which iOS knows from 16.4 on. */
-  canEncode: () => WebAssembly.validate(new Uint8Array(vectorProgram)),
+  /** The encoder needs WebAssembly SIMD, which iOS has from 16.4 on. */
+  canEncode: () => WebAssembly.validate(new Uint8Array(simdModule)),
 
   /** Whether the app may listen; "ask" until the user has been asked, "missing" without a microphone. */
   async permission(): Promise<'granted' | 'ask' | 'refused' | 'missing'> {
@@ -35,13 +35,13 @@ export const recorder = {
     return answer?.state === 'granted' ? 'granted' : answer?.state === 'denied' ? 'refused' : 'ask'
   },
 
-  /** Has the browser put its question to the user. */
+  /** Has the browser ask the user for the microphone. */
   async ask() {
     closeMedia(await openMedia({ audio: true }))
     allowed = true
   },
 
-  /** Fetches the encoder ahead of the first word. */
+  /** Preloads the encoder. */
   prepare: () => void loadEncoder().catch(() => {}),
 
   /** Resolves when the microphone listens. Playing notes fall silent. */

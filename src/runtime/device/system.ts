@@ -15,9 +15,9 @@ export const system = {
     return height
   },
   platform: (): 'android' | 'ios' | 'web' => shell?.platform ?? 'web',
-  /** The way to the app's permissions; a browser has none. */
+  /** Opens the app's permissions in the phone's settings; undefined in a browser. */
   settingsOpener: () => shell?.openSettings,
-  /** Lengths in px of the page. */
+  /** Lengths in CSS px. */
   info: () => ({
     platform: system.platform(),
     appVersion: shell?.version ?? __APP_VERSION__,

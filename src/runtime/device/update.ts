@@ -11,7 +11,7 @@ const protocolOf = (address: string) => {
   }
 }
 
-/** How the device renews the app. */
+/** How the device updates the app. */
 export const update = {
   /** Fetches a package. `install` makes it the app of the next start, and rejects in a browser, which installs nothing. */
   async fetchPackage(address: string, options: DownloadOptions): Promise<{ install: () => Promise<void> }> {

@@ -4,7 +4,7 @@ import { showScreen } from './screen'
 
 let isOpen = false
 
-/** A second tap finds the viewer on its way. */
+/** A second tap does nothing while the viewer loads. */
 const showOnce = async (load: () => Promise<{ default: Component }>, properties: object) => {
   if (isOpen) return
   isOpen = true

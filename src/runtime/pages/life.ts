@@ -1,7 +1,7 @@
 import { inject, onScopeDispose } from 'vue'
 import { pageKey, type PageEvents } from './page'
 
-/** The page that the asking component stands on. */
+/** The page that the component stands on. */
 export const usePage = () => {
   const page = inject(pageKey)
   if (!page) throw new Error('This component stands on no page')
@@ -13,11 +13,11 @@ const useHandler =
   (handler: (payload: PageEvents[Event]) => void) => {
     const { handlers } = usePage()
     handlers[event].add(handler)
-    // The page's own unload comes before its components are taken down.
+    // The page's own unload comes before its components are unmounted.
     onScopeDispose(() => handlers[event].delete(handler))
   }
 
-/** Once, when the page stands. */
+/** Once, when the page is mounted. */
 export const onPageLoad = useHandler('load')
 /** Each time the page comes to the front, the first time included. */
 export const onPageShow = useHandler('show')

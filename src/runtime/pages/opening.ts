@@ -9,7 +9,7 @@ let registry: Record<string, PageSettings> = {}
 let lastId = 0
 
 interface Arrivals {
-  /** Brings the pages that the first load does not name. */
+  /** Loads the rest of the page registry, which the first load leaves out. */
   more?: () => Promise<Record<string, PageSettings>>
   /** The code of a page that the user waits for could not be fetched: tells him, and answers whether to try again. */
   askAgain?: () => Promise<boolean>
@@ -85,7 +85,7 @@ const makeRoom = {
 
 const longestLoad = 60_000
 
-/** The opener's end of the line to a page. `arrived` is false when the user gave the page up, or its code never came. */
+/** The opener's end of the channel to a page. `arrived` is false when the user gave it up, or its code never came. */
 export type Opened = Channel & { arrived: boolean }
 
 /** The page asked for last, until it has moved in. */
@@ -156,8 +156,8 @@ const bring = (way: keyof typeof makeRoom, address: string, values: object, moti
 }
 
 /**
- * Opens a page on top of the present one. `query` takes plain values: the page reads them just so. Answers with this
- * page's end of the line to the new one, and rejects only for an address that is no page.
+ * Opens a page on top of the present one. `query` takes plain values: the page reads them just so. Resolves with this
+ * page's end of the message channel to the new one; rejects only for an address that is no page.
  */
 export const openPage = (address: string, query: object = {}, from: 'right' | 'bottom' = 'right') =>
   bring('open', address, query, from)

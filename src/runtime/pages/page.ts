@@ -43,7 +43,7 @@ export interface Page extends Layer {
   readonly query: Query
   readonly settings: PageSettings
   readonly component: Component
-  /** The line to the page that opened this one. */
+  /** The message channel to the page that opened this one. */
   readonly opener: Channel
   /** The element that scrolls the page's content. */
   readonly scroller: ShallowRef<HTMLElement | undefined>

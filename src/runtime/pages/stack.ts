@@ -37,7 +37,7 @@ const close = (page: Page) => {
   page.overlays.splice(0)
 }
 
-/** The frame tells when its page stands: load runs once, show follows without waiting for what load started. */
+/** For PageFrame, once its page is mounted: load runs once, show follows without waiting for what load started. */
 export const pageMounted = (page: Page) => {
   emit(page, 'load', page.query)
   show(page, 'opened')

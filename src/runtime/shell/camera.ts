@@ -10,7 +10,7 @@ const left: string[] = [
 ]
 const refused: string[] = [CameraErrorCode.CameraPermissionDenied, CameraErrorCode.GalleryPermissionDenied]
 
-/** Files are told apart by the ending of their names, which an album's addresses may lack. */
+/** The app goes by file extensions, which an album's addresses may lack. */
 const fileOf = async ({ webPath = '', type }: MediaResult) => {
   const content = await (await fetch(webPath)).blob()
   const name = webPath.split('/').at(-1)!

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openDatabase } from './database'
 
-/** A disk that gives out after so many changes, in the middle of the next one. */
+/** A disk that fails after so many changes, in the middle of the next one. */
 const disk = vi.hoisted(() => ({ files: new Map<string, string>(), changesLeft: Infinity }))
 
 vi.mock('@capacitor/filesystem', () => {

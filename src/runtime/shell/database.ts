@@ -2,7 +2,7 @@ import { Directory, Encoding, Filesystem } from '@capacitor/filesystem'
 import type { Database } from '../database'
 import { codeOf } from './faults'
 
-/** Neither emptied when the phone runs short of room, as a web view's storage is, nor copied into a cloud. */
+/** Neither evicted when the phone runs short of space, as a web view's storage is, nor backed up to a cloud. */
 const directory = Directory.LibraryNoCloud
 const encoding = Encoding.UTF8
 const noSuchFile = 'OS-PLUG-FILE-0008'
@@ -22,7 +22,7 @@ const erase = (path: string) => unlessMissing(Filesystem.deleteFile({ path, dire
 const text = async (path: string) => (await unlessMissing(Filesystem.readFile({ path, directory, encoding })))?.data
 const promote = (path: string) => Filesystem.rename({ from: `${path}.new`, to: path, directory })
 
-/** A value is written beside its file and then takes its place: wherever the phone gives out, one of them is whole. */
+/** Atomic: the value goes to a new file, which then replaces the old one. After a crash one of them is whole. */
 const write = async (path: string, data: string) => {
   await Filesystem.writeFile({ path: `${path}.new`, data, directory, encoding, recursive: true })
   await erase(path)
@@ -40,12 +40,12 @@ const read = async (path: string): Promise<unknown> => {
     // The first write of this key was cut off.
     return undefined
   }
-  // The next write begins with the file that is now the only one.
+  // The next write begins by overwriting the `.new` file, which now holds the only copy.
   if (kept === undefined) await promote(path)
   return value
 }
 
-/** One file for each key. What is asked of a key is done in the order of asking. */
+/** One file for each key. Operations on a key run one after the other, in the order of their calls. */
 export const openDatabase = async (database: string): Promise<Database> => {
   const turns = new Map<string, Promise<unknown>>()
   const folderOf = (store: string) => `${database}/${store}`

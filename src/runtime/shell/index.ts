@@ -14,11 +14,11 @@ import { position } from './position'
 import { push } from './push'
 import { update } from './update'
 
-/** The first Android web view whose pages reach under the status bar; in older ones they begin below it. */
-const reachingUp = 140
+/** The first Android web view that draws edge to edge; in older ones the page begins below the status bar. */
+const edgeToEdgeSince = 140
 
 const iconsOverPage = (platform: string) =>
-  platform === 'ios' || Number(/Chrome\/(\d+)/.exec(navigator.userAgent)?.[1]) >= reachingUp
+  platform === 'ios' || Number(/Chrome\/(\d+)/.exec(navigator.userAgent)?.[1]) >= edgeToEdgeSince
 
 export const startShell = async () => {
   const platform = Capacitor.getPlatform() as 'android' | 'ios'

@@ -5,7 +5,7 @@ import { codeOf } from './faults'
 const refused = ['OS-PLUG-GLOC-0003', 'OS-PLUG-GLOC-0008']
 
 export const position = {
-  /** As the satellites count. */
+  /** In WGS-84. */
   current: (options: PositionOptions) =>
     Geolocation.getCurrentPosition(options).then(
       ({ coords }) => coords,

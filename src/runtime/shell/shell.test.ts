@@ -95,7 +95,7 @@ test("An album's files get names that tell their kind", async () => {
   expect((await chooseFromAlbum({ videos: true })).map(({ name }) => name)).toEqual(['17.mp4', 'pump.png'])
 })
 
-test("The position comes in the maps' coordinates; a service that is off is no refusal", async () => {
+test('The position comes in GCJ-02; a service that is off is no refusal', async () => {
   method('Geolocation.getCurrentPosition').mockResolvedValueOnce({ coords: { longitude: 112.95, latitude: 28.19 } })
   expect((await currentPosition()).longitude).toBeCloseTo(112.9555, 2)
   method('Geolocation.requestPermissions').mockResolvedValueOnce({ location: 'denied' }).mockRejectedValueOnce({})
@@ -160,7 +160,7 @@ test('Only a package from an accepted address that the user has not cancelled ca
   expect(method('AppLauncher.openUrl').mock.calls).toEqual([[{ url: 'market://details?id=orvane' }]])
 })
 
-test("A request ends in time although the phone's HTTP cannot be stopped; a large upload gets longer", async () => {
+test('A request ends in time although native HTTP cannot be aborted; a large upload gets longer', async () => {
   vi.useFakeTimers()
   vi.stubGlobal('fetch', () => new Promise(() => {}))
   const ended: unknown[] = []

@@ -22,7 +22,7 @@ export const update = {
     return { install: () => LiveUpdate.setNextBundle({ bundleId }) }
   },
 
-  /** A package that does not get this far is taken back at once. */
+  /** Reports a successful start; without it the plugin rolls the package back. */
   started: () => void LiveUpdate.ready().catch(() => undefined),
 
   restart: () => void LiveUpdate.reload(),

@@ -210,7 +210,7 @@ export const provideTaskSession = (task: TaskSession) => {
   return task
 }
 
-/** The task of the page that the asking component stands on. */
+/** The task of the page that the calling component stands on. */
 export const useTaskSession = () => {
   const task = inject(sessionKey)
   if (!task) throw new Error('This component stands on no page of a task')

@@ -16,7 +16,7 @@ let isOpen = false
 /** A QR or bar code from the camera, as the user's scan rules leave it. Rejects when none was read. */
 export const scan = async (): Promise<string> => {
   const cancelled = new Error('用户取消扫码')
-  // A second tap finds the scanner on its way.
+  // A second tap while the scanner opens or is open.
   if (isOpen) throw cancelled
   isOpen = true
   try {

@@ -9,7 +9,7 @@ import { loadBluetooth, openBluetooth, type Bluetooth } from '@/runtime/device/b
 import { useTimers } from '@/runtime/timers'
 
 const searchTime = 10_000
-/** A sensor that has just connected needs this long before it tells its services. */
+/** A sensor that has just connected needs this long before it lists its services. */
 const settleTime = 1000
 const writeAgain = 100
 
@@ -20,13 +20,13 @@ const hints = {
 }
 
 const noBluetooth = (error: unknown) => {
-  // The library did not come.
+  // The library could not be loaded.
   if (error instanceof TypeError) return networkText
   if ((error as Error).name !== 'NotSupportedError') return '查看手机蓝牙是否打开'
   return inLanguage('此浏览器不支持蓝牙设备', 'This browser opens no Bluetooth devices')
 }
 
-/** Where a sensor takes commands, and where it tells what it measures. */
+/** The Bluetooth characteristics for commands and for readings. */
 interface Line {
   service: string
   commands: string

@@ -21,7 +21,7 @@ const inOwnFrame = (work: () => void) => {
   waiting.add(work)
 }
 
-/** Like `computed`, but worked out anew in a frame of its own; at once only when `atOnce` changes. */
+/** Like `computed`, but recomputed in an animation frame of its own; at once only when `atOnce` changes. */
 export const useTrailing = <Value>(source: () => Value, atOnce: WatchSource) => {
   const shown = shallowRef<Value>(undefined as Value)
   const catchUp: () => void = effect(() => (shown.value = source()), { scheduler: () => inOwnFrame(catchUp) })

@@ -6,5 +6,5 @@ const onKeydown = (event: KeyboardEvent) => {
   ;(event.target as HTMLElement).click()
 }
 
-/** Bound to a row that takes clicks and is no button: on a desk Tab reaches it, and Enter and Space click it. */
+/** For a clickable row that is no button: in the desktop layout Tab reaches it, and Enter and Space click it. */
 export const pressable = (takesClicks: unknown = true) => (isPC.value && takesClicks ? { tabindex: 0, onKeydown } : {})

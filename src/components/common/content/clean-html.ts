@@ -4,10 +4,10 @@ import { fileUrlWithToken, isKnownAddress } from '@/core/web-address'
 
 const purifier = createPurifier(window)
 
-/** With the reader's token, a picture whose address is an operation would carry it out in his name. */
+/** Request forgery: a picture whose address is an operation would carry it out with the reader's token. */
 const isOperation = (address: string) => isKnownAddress(address) && /\/kapi\//i.test(decoded(new URL(address).pathname))
 
-/** Pictures and links take their final form before the page has them: by then the browser would have asked for them. */
+/** Pictures and links are rewritten before they enter the document, where the browser would load them at once. */
 purifier.addHook('afterSanitizeAttributes', (element) => {
   const source = element.getAttribute('src')
   if (source && !isOperation(source)) element.setAttribute('src', fileUrlWithToken(source))

@@ -1,2 +1,2 @@
-/** What is typed counts once its field is left, and an iPhone's buttons leave the focus where it is. */
+/** What is typed counts once its field loses the focus, which a tap on a button does not cause on iOS. */
 export const leaveField = () => (document.activeElement as HTMLElement | null)?.blur()

@@ -2,7 +2,7 @@ import { nextTick, onMounted, shallowRef, watch, type Ref, type ShallowRef } fro
 
 type Field = HTMLInputElement | HTMLTextAreaElement
 
-/** Half an emoji is none. */
+/** Never cuts a surrogate pair, such as an emoji, in half. */
 const cut = (text: string, length: number) =>
   text.slice(0, /[\ud800-\udbff]/.test(text[length - 1] ?? '') ? length - 1 : length)
 
@@ -22,7 +22,7 @@ export const fitEdit = (before: string, after: string, limit: number): { text: s
 
 /**
  * Android's keyboards compose every word, and a button that only waits for some text must not wait for the word's end.
- * Elsewhere what is being composed are the keys of a Chinese word, which no search should run for.
+ * Elsewhere a composition is the pinyin of a Chinese word, which no search should run for.
  */
 const composesEveryWord = () => /Android/i.test(navigator.userAgent)
 
@@ -30,10 +30,10 @@ const composesEveryWord = () => /Android/i.test(navigator.userAgent)
 export const isEnter = (event: KeyboardEvent) =>
   event.key === 'Enter' && !event.isComposing && event.keyCode !== composingKey
 
-/** Safari ends the composition before it tells of the key. */
+/** Safari ends the composition before it sends `keydown`. */
 const composingKey = 229
 
-/** What belongs to the field of the attributes given to its control. */
+/** The attributes for the inner field: all but class and style. */
 export const withoutLook = ({ class: _class, style: _style, ...others }: Record<string, unknown>) => others
 
 interface Typing {

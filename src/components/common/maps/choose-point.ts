@@ -16,7 +16,7 @@ let isOpen = false
 
 /** Lets the user choose a point on the map, beginning at `start` or where he is. Undefined when he chooses none, or may not. */
 export const chooseMapPoint = async (start?: Coordinates): Promise<MapPoint | undefined> => {
-  // A second tap finds the map on its way.
+  // A second tap while the map opens or is open.
   if (isOpen) return undefined
   isOpen = true
   try {

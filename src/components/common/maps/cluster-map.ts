@@ -36,7 +36,7 @@ const drop = ({ title }: Pin) =>
     iconAnchor: [50, 54],
   })
 
-/** A map of pins, of which those that would crowd each other show as one disc. */
+/** A map of pins with clustering: pins close to each other show as one disc. */
 export const drawClusterMap = (ground: HTMLElement, onTap: (id: string) => void) => {
   const map = drawGround(ground, { maxZoom: closest })
   const marks = layerGroup().addTo(map)

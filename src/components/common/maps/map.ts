@@ -10,6 +10,6 @@ const still = {
   touchZoom: false,
 }
 
-/** A map around one place that can't be moved. Places count in GCJ-02, as the server keeps them. */
+/** A map around one place that can't be moved. Places are in GCJ-02, as the server stores them. */
 export const drawMap = (element: HTMLElement, place: Coordinates, zoom: number) =>
   drawGround(element, { ...still, center: onMap(place), zoom, zoomSnap: 0.5 })

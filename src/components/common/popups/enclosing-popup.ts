@@ -10,7 +10,7 @@ export interface EnclosingPopup {
 
 export const enclosingPopupKey: InjectionKey<EnclosingPopup> = Symbol('enclosing popup')
 
-/** The popup that the asking component stands in. */
+/** The popup that the calling component stands in. */
 export const useEnclosingPopup = () => {
   const popup = inject(enclosingPopupKey)
   if (!popup) throw new Error('This component stands in no popup')

@@ -3,8 +3,8 @@ import { layerKey, useLayer } from '@/runtime/overlays'
 import TovaDialogPrompt, { type PromptData } from './TovaDialogPrompt.vue'
 
 /**
- * A prompt on the asking component's page, without a place in its template: `if (await ask({ title })) …`. Each question
- * has a prompt of its own, so that one may follow the other at once. All end, unconfirmed, with the component.
+ * A prompt on the calling component's page, without a place in its template: `if (await ask({ title })) …`. Each
+ * question has a prompt of its own, so that one may follow the other at once. All end, unconfirmed, with the component.
  */
 export const usePrompt = () => {
   const layer = useLayer()

@@ -45,7 +45,7 @@ export const useRegionSettings = (signedIn: boolean) => {
     timeZoneParam,
     dateFormatParam,
     timeFormatParam,
-    /** Zones have Chinese names; everybody else reads those of the time-zone database. */
+    /** Zones have Chinese names; everybody else reads those of the IANA database. */
     inChinese: computed(() => defaultLanguage.value.code === 'zh-Hans'),
     selectLanguageType,
     undoLanguage,

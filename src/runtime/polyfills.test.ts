@@ -23,7 +23,7 @@ it('An engine that lacks the newer functions of lists gets the same answers', as
   Reflect.deleteProperty(Object, 'hasOwn')
   expect(answers).toThrow()
 
-  await import('./missing-parts')
+  await import('./polyfills')
   expect(answers()).toEqual(own)
   expect(list).toEqual([3, 10, 2, 7])
   expect(Object.keys(Array.prototype)).toEqual([])

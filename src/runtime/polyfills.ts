@@ -1,4 +1,4 @@
-/** What the app uses and its oldest engines, Chromium 92 and iOS 15.4, lack. Stands there before any other file runs. */
+/** Polyfills for the oldest engines, Chromium 92 and iOS 15.4. They run before any other module. */
 const add = (owner: object, members: Record<string, unknown>) => {
   for (const [name, value] of Object.entries(members)) {
     if (!(name in owner)) Object.defineProperty(owner, name, { value, writable: true, configurable: true })
@@ -58,5 +58,5 @@ if (!('inert' in HTMLElement.prototype)) {
   })
 }
 
-// Without it the types take the file for no module.
+// Without an export TypeScript takes the file for a script, not a module.
 export {}
