@@ -52,7 +52,7 @@ const watchTexts = () => {
 const watchWaits = () => {
   const waits = new Set<unknown>()
   const { setTimeout: start, clearTimeout: stop, fetch: ask } = window
-  // For a while after a tap the app takes the next one for its second half.
+  // For a while after a tap the app ignores the next one, as the second of a double tap.
   addEventListener('click', () => window.setTimeout(() => {}, 300), { capture: true })
   Object.assign(window, {
     waits,

@@ -16,7 +16,7 @@ export interface CheckObject {
   assetDisplayNumber?: Text
   icon?: Text
   treeAssetDisplay?: Text
-  /** The typed name of an object that the books don't know. */
+  /** The typed name of an object that the server doesn't know. */
   assetsName?: Text
 }
 

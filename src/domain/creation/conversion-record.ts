@@ -27,7 +27,7 @@ interface Place {
   workcenterPeopleId: string | null
 }
 
-/** A part that the books know leaves its storeroom; one that was typed is entered. */
+/** A part that the server knows leaves its storeroom; one that was typed is entered. */
 const reworkEntry = (line: MaterialLine, { assetId, locationId, workcenterId, workcenterPeopleId }: Place) => ({
   needQty: 1,
   mtlTypeId: line.woMtlType,

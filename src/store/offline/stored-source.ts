@@ -47,7 +47,7 @@ const change = (woopId: string, changed: (journal: Journal, pack: TaskPack) => J
     await shelf.keepJournal(woopId, await changed(journal, pack)).catch(notStored)
   })
 
-/** Resolves once the save has lasted. */
+/** Resolves once the save is stored. */
 export const saveGroup = (visit: Visit) =>
   alone(async () => {
     const { woopId, woChecklistGroupId: id } = visit.group

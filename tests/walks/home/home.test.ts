@@ -195,7 +195,7 @@ test('The header leads to the search, to what a code stands for and to the user'
   expect(await app.locator('.tab-bar .selected').innerText()).toContain('我的')
 })
 
-test('A pull reads everything anew once the server has dropped what it kept ready, and nothing before', async () => {
+test('A pull reads everything anew once the server has cleared its cache, and nothing before', async () => {
   const { page: app } = await openHome('manager')
   await atRest(app)
   const calls = async () => (await sandbox.log()).map(({ path }) => path.split('/').at(-1)!)

@@ -3,7 +3,7 @@ import { isRecord } from '@/domain/json'
 
 type Params = Readonly<Record<string, unknown>>
 
-/** What a page may ask for, by the names it uses; a host does only what its list holds. */
+/** What a page may ask for, by the names it uses; a web view does only what its list holds. */
 export type PageActions = Readonly<Record<string, (params: Params) => unknown>>
 
 export interface WebPageMessage {
