@@ -25,6 +25,9 @@ const defaultInventoryTabs: InventoryTab[] = [
   { tabName: '随身库', tabCode: 'carrystock', tabSeq: 4, tabVisible: true },
 ]
 
+export const getAppGlobalConfig = <Config = { matAssetCofigDTOS?: InventoryTab[] }>() =>
+  http.get<Config | null>('/kapi/app/tova_setup/getAppGlobalConfig')
+
 /** The little state that many pages share. */
 export const useAppStore = defineStore('app', () => {
   const themeName = ref('DEFAULT_BLUE')
@@ -63,9 +66,7 @@ export const useAppStore = defineStore('app', () => {
   }
 
   const refreshInventoryTabConfig = async () => {
-    const answer = await http
-      .get<{ matAssetCofigDTOS?: InventoryTab[] } | null>('/kapi/app/tova_setup/getAppGlobalConfig')
-      .catch(told)
+    const answer = await getAppGlobalConfig().catch(told)
     setInventoryTabConfig(answer?.data?.matAssetCofigDTOS ?? [])
   }
 

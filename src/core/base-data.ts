@@ -2,6 +2,7 @@ import type { PagedData } from './envelope'
 import { http } from './http'
 
 const area = '/kapi/app/tova_base_data'
+export const commonDataUrl = `${area}/getCommonDataList`
 
 /** An entry of a drop-down list. */
 export interface DropDownOption {
@@ -42,7 +43,11 @@ export const commonApi = {
 
   /** Answers the rows themselves for page -2, else a page of them. */
   getCommonDataList: <Row = BaseDataRow>(query: CommonDataListQuery) =>
-    http.post<Row[] | PagedData<Row>>(`${area}/getCommonDataList`, query),
+    http.post<Row[] | PagedData<Row>>(commonDataUrl, query),
+
+  /** All rows, read by GET, which some forms ask for. */
+  getAllCommonData: async (query: { formId: string; select: string; filter?: string }) =>
+    rowsOf((await http.get<BaseDataRow[] | null>(commonDataUrl, { ...query, page: -2 })).data),
 }
 
 /** The rows of an answer, whichever of its two forms it has. */

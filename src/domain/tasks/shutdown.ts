@@ -2,6 +2,7 @@
 export interface ShutdownRecord {
   startTime?: string | null
   endTime?: string | null
+  shutTypeName?: string | null
 }
 
 /** What the shutdown card shows of a downtime. Every figure is '' where there is none. */

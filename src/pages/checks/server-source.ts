@@ -1,7 +1,7 @@
 import type { CheckSource } from '@/components/checks/editor/editor'
 import { told } from '@/core/http'
+import { deleteFileLogList } from '@/services/capture/attachment-service'
 import {
-  deleteItemPhotos,
   getStdCheckRuleList,
   getWoCheckTree,
   getWoClgTriggerToWoSr,
@@ -25,6 +25,6 @@ export const serverSource = (groupId: string, changed: () => unknown): CheckSour
   async saveRest(hiddenIds, removedPhotos) {
     await uptWoChecklistVisable(groupId, hiddenIds).finally(() => void changed())
     // A photo that stays is no reason to hold the user up.
-    if (removedPhotos.length) await deleteItemPhotos(removedPhotos).catch(told)
+    if (removedPhotos.length) await deleteFileLogList(removedPhotos).catch(told)
   },
 })

@@ -1,8 +1,9 @@
-import type { InventoryTab } from '@/core/app-store'
+import { getAppGlobalConfig, type InventoryTab } from '@/core/app-store'
 import { http } from '@/core/http'
 import type { ServerLabelRow } from '@/core/labels'
 import type { CurrentUserInfo } from '@/core/user'
 import { knowWebApplications } from '@/core/web-address'
+import type { FormType } from '@/domain/creation/switches'
 
 export interface UserPreferences {
   inteUserTimezone: string
@@ -40,18 +41,16 @@ export interface AppGlobalConfig {
 export const loginService = {
   getUserInfoData: () => http.get<CurrentUserInfo>('/kapi/app/tova_assets/getUserInfo'),
 
-  getWorkOrderType: () => http.get<unknown[]>('/kapi/app/tova_assets/getWorkOrderType'),
+  getWorkOrderType: () => http.get<FormType[] | null>('/kapi/app/tova_assets/getWorkOrderType'),
 
   getLanguagePkgs: () => http.get<ServerLabelRow[] | null>('/kapi/app/base/GetLanguageConfig'),
 
   putUserTimezoneAndLang: (body: UserPreferences) => http.post('/kapi/app/tova_assets/putUserTimezoneAndLang', body),
 
   async getAppGlobalConfig() {
-    const answer = await http.get<AppGlobalConfig | null>('/kapi/app/tova_setup/getAppGlobalConfig')
+    const answer = await getAppGlobalConfig<AppGlobalConfig>()
     const { bAppGlobalConfigEntryDTOS: tabs, extAppGlobalConfigEntryDTOS: extras } = answer.data ?? {}
     knowWebApplications([...(tabs ?? []).map((tab) => tab.bAppUrl), ...(extras ?? []).map((extra) => extra.extAppUrl)])
     return answer
   },
-
-  getAssetDetailOne: (id: string) => http.get('/kapi/app/tova_assets/getAssetDetailOne', { id }),
 }

@@ -4,6 +4,7 @@ import type { AssemblyItemInfo, BomInstallNode, SerialRow } from '@/domain/assem
 import type { AssemblyOrder } from '@/domain/assembly/order'
 import type { Text } from '@/domain/texts'
 import { getAssetBomDetailOne } from '../materials/bom'
+import { taskDetailService } from '../tasks/task-detail'
 
 const area = '/kapi/app/tova_maint_pf'
 
@@ -46,7 +47,7 @@ export const succeeded = ({ success }: { success?: unknown }) => String(success)
 export const assembleWoService = {
   getGoingAssembleWorkPage: (body: object) =>
     http.post<PagedData<AssemblyWoRow> | null>(`${area}/getGoingAssembleWorkPage`, body),
-  getWoDetail: (woId: string) => http.get<AssemblyOrder | null>(`${area}/getWoAndWoop`, { woId }),
+  getWoDetail: taskDetailService.getWoDetail<AssemblyOrder>,
   createAssembleWo: (body: object) => saves.post<{ woId: string } | null>(`${area}/PutAssemblyWorkOrderApi`, body),
   /** What a code names; nothing where it names nothing. */
   getMaterialInfoApi: (keyword: string) =>

@@ -1,4 +1,5 @@
-import { http } from '@/core/http'
+import { http, saves } from '@/core/http'
+import type { ServerFile } from '@/domain/capture/attachments'
 import { system } from '@/runtime/device/system'
 
 type OnSent = (share: number) => void
@@ -21,6 +22,19 @@ export const postUploadFileApi = async (file: string, onSent: OnSent) => {
   if (!data) throw new Error('The server has not kept the document')
   return data
 }
+
+/** The files that hang on a record, or on one panel of it. */
+export const postFileLogFetch = <File = ServerFile>(formMark: string, pkId: string, attachKey?: string) =>
+  http.post<File[] | null>('/kapi/app/tova_base_data/postFileLogFetch', { formMark, pkId, attachKey })
+
+export interface FileReference {
+  formMark: string
+  pkId: string
+  fileUid: string
+}
+
+export const deleteFileLogList = (files: readonly FileReference[]) =>
+  saves.post('/kapi/app/tova_base_data/deleteFileLogList', { files })
 
 /** Hangs files on a work order; answers with them as the server describes them. */
 export const postAttachmentUpload = (pkId: string, attachmentInfo: readonly object[]) =>

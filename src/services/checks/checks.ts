@@ -4,16 +4,16 @@ import type { CheckGroup } from '@/domain/checks/groups'
 import type { CheckTreeNode } from '@/domain/checks/items'
 import type { AssetLocGroup } from '@/domain/checks/object-groups'
 import type { CheckCreateRule, CheckDisplayRule } from '@/domain/checks/rules'
+import { postFileLogFetch } from '../capture/attachment-service'
 
 const area = '/kapi/app/tova_maint_pf'
-const baseData = '/kapi/app/tova_base_data'
 
-export const getCheckGroupCount = (woId: string, woopId: string) =>
-  http.get<CheckGroup[] | null>(`${area}/GetWoCheckListGroupCount`, { woId, woopId })
+export const getCheckGroupCount = (woId: string, woopId: string, feedback?: boolean) =>
+  http.get<CheckGroup[] | null>(`${area}/GetWoCheckListGroupCount`, { woId, woopId }, feedback)
 
 /** With a task, the points of the route carry that task's sign-ins. */
 export const getAssetLocGroupsDetail = (id: string, woopId?: string) =>
-  http.get<AssetLocGroup | null>(`${baseData}/getAssetLocGroupsDetail`, { id, ...(woopId && { woopId }) })
+  http.get<AssetLocGroup | null>('/kapi/app/tova_base_data/getAssetLocGroupsDetail', { id, ...(woopId && { woopId }) })
 
 export const getWoCheckTree = (woChecklistGroupId: string) =>
   http.get<CheckTreeNode[] | null>(`${area}/GetWoCheckListTreeApi`, { woChecklistGroupId })
@@ -47,14 +47,4 @@ export interface StoredPhoto {
 }
 
 /** `pkId` is the stored answer of an item. */
-export const getItemPhotos = (pkId: string) =>
-  http.post<StoredPhoto[] | null>(`${baseData}/postFileLogFetch`, { formMark: photoForm, pkId })
-
-export interface PhotoReference {
-  formMark: string
-  pkId: string
-  fileUid: string
-}
-
-export const deleteItemPhotos = (files: readonly PhotoReference[]) =>
-  saves.post(`${baseData}/deleteFileLogList`, { files })
+export const getItemPhotos = (pkId: string) => postFileLogFetch<StoredPhoto>(photoForm, pkId)

@@ -1,15 +1,16 @@
-import type { PagedData } from '@/core/envelope'
 import { http, saves } from '@/core/http'
-import type { ServerFile } from '@/domain/capture/attachments'
 import type { RuleRow, StandardActivity } from '@/domain/creation/assignment'
 import type { ConvertibleType } from '@/domain/creation/conversion'
-import type { CheckedItem } from '@/domain/creation/entry'
-import type { Named, Priority } from '@/domain/creation/form'
+import type { Named } from '@/domain/creation/form'
 import type { MaterialLine } from '@/domain/creation/lines'
-import type { CreatedTask } from '@/domain/creation/outcome'
 import type { SlaRule } from '@/domain/creation/overrun'
 import type { FormType } from '@/domain/creation/switches'
 import type { WarrantyPeriod } from '@/domain/creation/warranty'
+import { postAttachmentUpload } from '../capture/attachment-service'
+import { deleteLineByLineId, getFailureSetRelation } from '../faults/faults'
+import { choiceService } from '../lists/choices'
+import { getMaterialsDemandRecord, getMaterialsReturnRecord } from '../materials/task-materials'
+import { taskDetailService } from '../tasks/task-detail'
 
 const maintenance = '/kapi/app/tova_maint_pf'
 const assets = '/kapi/app/tova_assets'
@@ -51,8 +52,6 @@ export const activityQuery = (siteId: Id, woTypeId: Id, assetId: Id, locationId:
   actType: 'MANUAL,SHARE',
 })
 
-const getTaskDetail = (woopId: Id) => http.get<Rows<CreatedTask>>(`${maintenance}/getWoOperationDetailList`, { woopId })
-
 /** What the forms that create orders, requests, solutions and outsourcing applications ask and send. */
 export const createService = {
   saveWo: (record: object) => saves.post<SavedOrder>(`${maintenance}/PostWorkOrderSave`, record),
@@ -62,34 +61,28 @@ export const createService = {
       workOrder,
     }),
   deleteWo: (woId: string) => saves.post(`${maintenance}/deleteWo`, { woId }),
-  saveFile: (pkId: string, attachmentInfo: readonly object[]) =>
-    http.post(`${assets}/postAttachmentUpload`, { formMark: 'tova_workorders', pkId, attachmentInfo }),
+  saveFile: postAttachmentUpload,
   saveSr: (record: object) => saves.post<Rows<SavedRequest>>(`${maintenance}/postSrSave`, record),
   saveSrDraft: (record: object) => saves.post(`${maintenance}/postSrDraftSave`, record),
   saveWoSolution: (record: object) => saves.post(`${maintenance}/postCreateAndUpdateWoSolutionInfo`, record),
   saveOutsourceReqInfo: (record: object) => saves.post(`${maintenance}/saveOutsourceReqInfo`, record),
   deleteOutsourceReq: (body: { id: string }) => saves.post(`${maintenance}/deleteOutsourceReq`, body),
-  deleteLineByLineId: (body: { entryName: string; formName: string; lineId: string }) =>
-    saves.post(`${maintenance}/deleteLineByLineId`, body),
+  deleteLineByLineId,
   // These two delete, although they are reads by their method.
   deleteWoMaterial: (woId: Id, woMaterialId: string) =>
     saves.get(`${inventory}/deleteWoMaterial`, { woId, woMaterialId }),
   deleteMaterialReturnInfo: (id: string) => saves.get(`${maintenance}/deleteWoMtlReturnreq`, { id }),
 
-  getSite: (query: { permType: 'WO' | 'SR' }) =>
-    http.get<Rows<Named & { enableExternal?: boolean }>>(`${baseData}/getSiteList`, query),
-  getWoType: (siteIds: Id, basicType?: string, activeFlag = true) =>
-    http.get<Rows<FormType>>(`${assets}/getWorkOrderType`, { activeFlag, siteIds, basicType }),
+  getSite: ({ permType }: { permType: 'WO' | 'SR' }) => choiceService.getSiteList(permType),
+  getWoType: choiceService.getWoType,
   getWoTypeDetail: (id: string) => http.get<Rows<FormType>>(`${assets}/getWorkOrderType`, { id }),
-  getSrType: (siteIds: Id) => http.get<Rows<FormType>>(`${assets}/getSrType`, { activeFlag: true, siteIds }),
+  getSrType: choiceService.getSrType,
   getSrTypeDetail: (id: string) => http.get<Rows<ConvertibleType>>(`${assets}/getSrType`, { id }),
-  getPriority: (type: 'WO' | 'SR', billTypeId: Id) =>
-    http.get<Rows<Priority>>(`${maintenance}/getPriorityByType`, { type, billTypeId }),
-  getMgmtByUser: () => http.get<Rows<Named>>(`${assets}/getMgmtByUser`),
+  getPriority: choiceService.getPriorityByType,
+  getMgmtByUser: choiceService.getMgmtByUser,
   getLocationListApi: (query: object) =>
     http.get<Rows<Named & Record<string, unknown>>>(`${baseData}/getLocationListApi`, query),
-  getDefaultWorkResPeople: (query: object) =>
-    http.get<Rows<RuleRow>>(`${maintenance}/getMaintAssignedRuleLineInfoOne`, query),
+  getDefaultWorkResPeople: taskDetailService.getDefaultWorkResPeople<RuleRow>,
   getSlaRuleInfo: (query: { woTypeId: Id; woPriorityId: Id; assetId?: Id }) =>
     http.get<Rows<SlaRule>>(`${maintenance}/GetSlaRuleByWo`, query),
   getActListApi: (...object: Parameters<typeof activityQuery>) =>
@@ -102,24 +95,12 @@ export const createService = {
   getAssetWarrantyTermList: (id: string) =>
     http.get<Rows<WarrantyPeriod>>(`${assets}/getAssetWarrantyTermList`, { id }),
   getMalTheme: (locationId: Id, assetId: Id, siteIds: Id) =>
-    http.get<Rows<{ failureRelationId?: Id }>>(`${maintenance}/getFailureSetRelation`, {
-      locationId: (!assetId && locationId) || null,
-      assetId: assetId || null,
-      siteIds,
-    }),
+    getFailureSetRelation({ locationId: (!assetId && locationId) || null, assetId: assetId || null, siteIds }),
 
-  getTaskDetail,
-  getWoOperationDetailList: getTaskDetail,
-  getFiles: (formMark: string, pkId: string) =>
-    http.post<Rows<ServerFile>>(`${baseData}/postFileLogFetch`, { formMark, pkId }),
-  getShutdownRecord: (woId: Id, woopId: Id) =>
-    http.get<Rows<{ startTime?: string | null }>>(`${maintenance}/getShutdownRecordList`, { woId, woopId }),
-  getMaterialsDemandRecord: (woId: Id, woopId: Id) =>
-    http.get<Rows<MaterialLine>>(`${maintenance}/GetWoMaterialList`, { woId, woopId }),
-  getMaterialsReturnRecord: (woId: Id, woopId: Id) =>
-    http.get<PagedData<MaterialLine> | null>(`${inventory}/getMaterialReturnPage`, { woId, woopId }),
-  getAbnormalChecks: (woChecklistGroupId: string) =>
-    http.get<Rows<CheckedItem>>(`${maintenance}/GetWoCheckListTreeApi`, { woChecklistGroupId }),
+  getTaskDetail: taskDetailService.getTaskDetail,
+  getShutdownRecord: taskDetailService.getShutdownRecord,
+  getMaterialsDemandRecord: getMaterialsDemandRecord<MaterialLine>,
+  getMaterialsReturnRecord: getMaterialsReturnRecord<MaterialLine>,
   getInterfaceTemplate: () =>
     http.get<{ fieldRowDTOList?: Rows<Record<string, unknown>> } | null>(
       `${maintenance}/getInterfaceTempByTypeAndDistrType`,

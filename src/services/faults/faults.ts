@@ -2,6 +2,7 @@ import { http, saves } from '@/core/http'
 import type { CollectionTemplate } from '@/domain/faults/collection'
 import type { FaultRecord } from '@/domain/faults/fault-line'
 import type { FailureSet, FailureSetRow } from '@/domain/faults/levels'
+import type { Text } from '@/domain/texts'
 
 const area = '/kapi/app/tova_maint_pf'
 
@@ -12,7 +13,7 @@ export interface FaultObject {
   locationId: string | null
 }
 
-export const getFailureSetRelation = (object: FaultObject) =>
+export const getFailureSetRelation = (object: Partial<Record<keyof FaultObject, Text>>) =>
   http.get<FailureSet[] | null>(`${area}/getFailureSetRelation`, object)
 
 export const getFailureCollectTree = ({ siteIds, assetId, locationId }: FaultObject) =>
@@ -39,8 +40,11 @@ export const saveWoMal = (fault: FaultRecord) => saves.post(`${area}/PostWoFailu
 
 export const saveSrMal = (fault: FaultRecord) => saves.post(`${area}/srFailuresSave`, fault)
 
+export const deleteLineByLineId = (line: { entryName: string; formName: string; lineId?: string }) =>
+  saves.post(`${area}/deleteLineByLineId`, line)
+
 export const deleteWoMal = (lineId?: string) =>
-  saves.post(`${area}/deleteLineByLineId`, { entryName: 'tova_wo_failures', formName: 'tova_workorders', lineId })
+  deleteLineByLineId({ entryName: 'tova_wo_failures', formName: 'tova_workorders', lineId })
 
 export const deleteSrMal = (id?: string) =>
   saves.post('/kapi/app/tova_assets/deleteById', { formName: 'tova_sr_failures', id })

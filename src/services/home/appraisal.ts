@@ -43,8 +43,8 @@ export const getAppraisalResults = (query: { id: string }) =>
 export const getWoAppraisal = (query: { woId: string }) =>
   http.get<AppraisalSheet | null>(`${area}/GetWoAppraisal`, query)
 
-export const getSrAppraisal = (query: { srId: string }) =>
-  http.get<AppraisalSheet | null>(`${area}/GetSrAppraisal`, query)
+export const getSrAppraisal = <Answer = AppraisalSheet>(query: { srId: string }) =>
+  http.get<Answer | null>(`${area}/GetSrAppraisal`, query)
 
 /** The answers by the places of their questions on the sheet. */
 export const postAppraisalRecordBatchSave = (answers: Record<string, AppraisalRecord>) =>

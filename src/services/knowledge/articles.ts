@@ -1,4 +1,5 @@
 import { http } from '@/core/http'
+import { postFileLogFetch } from '../capture/attachment-service'
 
 /** A file that hangs on an article. */
 export interface ArticleFile {
@@ -10,10 +11,5 @@ export const knowledgeService = {
   /** The whole knowledge base at once. */
   getkbarticalTree: <Group>() => http.get<Group[] | null>('/kapi/app/tova_maint_pf/getkbarticalTree'),
 
-  postFileLogFetch: (pkId: string) =>
-    http.post<ArticleFile[] | null>('/kapi/app/tova_base_data/postFileLogFetch', {
-      formMark: 'tova_kbartical',
-      pkId,
-      attachKey: 'tova_attachmentpanelap',
-    }),
+  postFileLogFetch: (pkId: string) => postFileLogFetch<ArticleFile>('tova_kbartical', pkId, 'tova_attachmentpanelap'),
 }

@@ -1,7 +1,8 @@
 import type { PagedData } from '@/core/envelope'
 import { http } from '@/core/http'
-import type { AccountRow, LeadRow, MarketingRow, OpportunityRow } from '@/domain/sales/rows'
+import type { LeadRow, OpportunityRow } from '@/domain/sales/rows'
 import type { Text } from '@/domain/texts'
+import { salesService } from '../sales/sales'
 import type { WoopListRow } from './work'
 
 /** A material with its stock in all storerooms that were asked about. */
@@ -17,22 +18,24 @@ export interface MaterialSumRow {
   enableserial?: boolean
 }
 
+export const materialSumUrl = '/kapi/app/tova_maint_pf/getMaterialSumPage'
+
 export type KeywordQuery = { size: number; page: number; keywords: string }
 
 const search =
   <Row, Query extends object = KeywordQuery>(operation: string) =>
   (query: Query) =>
-    http.get<PagedData<Row> | null>(`/kapi/app/${operation}`, query)
+    http.get<PagedData<Row> | null>(operation, query)
 
 /** Records by a word of their name or number. */
 export const searchService = {
   /** `warehouseId`: storerooms, joined by ",". */
   getMaterialSumPage: search<MaterialSumRow, (KeywordQuery & { warehouseId?: string }) | { materialNumber: string }>(
-    'tova_maint_pf/getMaterialSumPage',
+    materialSumUrl,
   ),
-  getWoOperationList: search<WoopListRow>('tova_maint_pf/getWoOperationList'),
-  getLeadPage: search<LeadRow>('tova_sales/getLeadPage'),
-  getOpportunityPage: search<OpportunityRow>('tova_sales/getOpportunityPage'),
-  getCustomerList: search<AccountRow>('tova_interface_config/getCustomerList'),
-  getMarketingPage: search<MarketingRow>('tova_sales/getMarketingPage'),
+  getWoOperationList: search<WoopListRow>('/kapi/app/tova_maint_pf/getWoOperationList'),
+  getLeadPage: search<LeadRow>('/kapi/app/tova_sales/getLeadPage'),
+  getOpportunityPage: search<OpportunityRow>('/kapi/app/tova_sales/getOpportunityPage'),
+  getCustomerList: salesService.getCustomerList,
+  getMarketingPage: salesService.getMarketingPage,
 }

@@ -60,9 +60,6 @@ export const getReworkPartSearchPage = (query: {
   size?: number
 }) => http.get<PagedData<ReworkPart> | null>(`${area}/GetReworkPartSearchPageApi`, query)
 
-export const getMgmtByUser = () =>
-  http.get<{ id: string; name: string }[] | null>('/kapi/app/tova_assets/getMgmtByUser')
-
 export const postMaterialDemandSave = (request: MaterialDemandSaveRequest) =>
   saves.post<SaveReply | null>('/kapi/app/tova_purchases/postMaterialDemandSave', request)
 

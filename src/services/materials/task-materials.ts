@@ -7,11 +7,11 @@ import type { Text } from '@/domain/texts'
 const maintenance = '/kapi/app/tova_maint_pf'
 const inventory = '/kapi/app/tova_inv'
 
-export const getMaterialsDemandRecord = (woId: string, woopId: string, woMaterialId?: string) =>
-  http.get<WoMaterial[] | null>(`${maintenance}/GetWoMaterialList`, { woId, woopId, woMaterialId })
+export const getMaterialsDemandRecord = <Line = WoMaterial>(woId?: Text, woopId?: Text, woMaterialId?: string) =>
+  http.get<Line[] | null>(`${maintenance}/GetWoMaterialList`, { woId, woopId, woMaterialId })
 
-export const getMaterialsReturnRecord = (woId: string, woopId: string) =>
-  http.get<PagedData<ReturnRow> | null>(`${inventory}/getMaterialReturnPage`, { woId, woopId })
+export const getMaterialsReturnRecord = <Line = ReturnRow>(woId?: Text, woopId?: Text) =>
+  http.get<PagedData<Line> | null>(`${inventory}/getMaterialReturnPage`, { woId, woopId })
 
 export const getWoopMaterialSum = (woopId: string) =>
   http.get<MaterialCost[] | null>('/kapi/app/tova_inventory/getWoopMaterialSum', { woopId })

@@ -1,37 +1,29 @@
 import type { PagedData } from '@/core/envelope'
 import { callServer, http } from '@/core/http'
 import { session } from '@/core/session'
-import type { CheckGroup } from '@/domain/checks/groups'
 import type { UploadDatas } from '@/domain/offline/journal'
 import type { LocsAndAssets } from '@/domain/offline/stored-places'
 import type { LaborTrans } from '@/domain/on-site/labour'
-import type { ShutdownRecord } from '@/domain/tasks/shutdown'
-import type { ProposedCentre, RelatedRequest, SlaClock } from '@/domain/tasks/task-parts'
-import type { TaskRecord } from '@/domain/tasks/task-record'
-import type { WorkLog } from '@/domain/tasks/work-logs'
 import { joinAddress } from '@/runtime/http'
+import { getCheckGroupCount } from '../checks/checks'
+import { taskDetailService as tasks } from '../tasks/task-detail'
 
 const area = '/kapi/app/tova_maint_pf'
-
-/** A failure shows on its task, not in a dialog. */
-const quietly = <Data>(operation: string, query: object) => http.get<Data | null>(`${area}/${operation}`, query, false)
 
 const markTasks = (woopIds: readonly string[], offlineStatus: 'OFFLINE' | 'ONLINE', feedback: boolean) =>
   http.post(`${area}/postWoopOfflineStatusApi`, { woopIds, offlineStatus }, feedback)
 
-/** What taking tasks along and bringing them back asks of the server. */
+/** What taking tasks along and bringing them back asks of the server. A failed download shows on its task alone. */
 export const offlineServer = {
-  downloadTaskDetail: (woopId: string) => quietly<TaskRecord[]>('getWoOperationDetailList', { woopId }),
-  downloadSlaCommitment: (woIds: string) => quietly<SlaClock[]>('getWoSlaCommitmentList', { woIds }),
-  downloadTaskLogs: (woopId: string) => quietly<WorkLog[]>('getWoLogList', { woopId }),
-  downloadWoConnecSr: (woId: string, woopId: string) => quietly<RelatedRequest[]>('GetSrListByWo', { woId, woopId }),
-  downloadCheckGroupCount: (woId: string, woopId: string) =>
-    quietly<CheckGroup[]>('GetWoCheckListGroupCount', { woId, woopId }),
+  downloadTaskDetail: (woopId: string) => tasks.getTaskDetail(woopId, false),
+  downloadSlaCommitment: (woIds: string) => tasks.getSlaCommitment({ woIds }, false),
+  downloadTaskLogs: (woopId: string) => tasks.getTaskLogs(undefined, woopId, false),
+  downloadWoConnecSr: (woId: string, woopId: string) => tasks.getWoConnecSr(woId, woopId, false),
+  downloadCheckGroupCount: (woId: string, woopId: string) => getCheckGroupCount(woId, woopId, false),
   downloadLaborTransList: (woId: string, woopId: string) =>
-    quietly<PagedData<LaborTrans>>('getLaborTransList', { woId, woopId }),
-  downloadShutdownRecord: (woId: string, woopId: string) =>
-    quietly<ShutdownRecord[]>('getShutdownRecordList', { woId, woopId }),
-  downloadDefaultWorkResPeople: (query: object) => quietly<ProposedCentre[]>('getMaintAssignedRuleLineInfoOne', query),
+    http.get<PagedData<LaborTrans> | null>(`${area}/getLaborTransList`, { woId, woopId }, false),
+  downloadShutdownRecord: (woId: string, woopId: string) => tasks.getShutdownRecord(woId, woopId, false),
+  downloadDefaultWorkResPeople: (query: object) => tasks.getDefaultWorkResPeople(query, false),
 
   postLineAssetTreeApi: () =>
     http.post<Partial<LocsAndAssets> | null>('/kapi/app/tova_assets/postLineAssetTreeApi', { siteIds: [], type: 'WO' }),

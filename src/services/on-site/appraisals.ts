@@ -1,6 +1,7 @@
 import { http, saves } from '@/core/http'
 import type { AppraisalRequest } from '@/domain/on-site/appraisals'
 import type { EvaluateTemplate, RecordedEvaluation } from '@/domain/on-site/evaluation'
+import { getSrAppraisal } from '../home/appraisal'
 
 const area = '/kapi/app/tova_maint_pf'
 
@@ -20,8 +21,7 @@ export const pushWxMsg = (notice: Notice) => saves.post(`${area}/pushWxMsg`, { .
 export const getAppraisalTempletsDetailOne = (id: string) =>
   http.post<Partial<EvaluateTemplate> | null>(`${area}/getAppraisalTempletsDetailOne`, { id })
 
-export const getRecordedEvaluations = (srId: string) =>
-  http.get<RecordedEvaluation[] | null>(`${area}/GetSrAppraisal`, { srId })
+export const getRecordedEvaluations = (srId: string) => getSrAppraisal<RecordedEvaluation[]>({ srId })
 
 export const getEvaluationPhotos = (pkId: string) =>
   http.get<{ url: string }[] | null>('/kapi/app/tova_base_data/postFileLogFetch', { formMark: 'SR_ACCEPTANCE', pkId })

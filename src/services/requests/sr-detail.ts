@@ -1,15 +1,15 @@
 import { http, saves } from '@/core/http'
 import { multilingual } from '@/core/labels'
-import type { ServerFile } from '@/domain/capture/attachments'
 import type { FaultLine } from '@/domain/faults/fault-line'
 import type { RequestField } from '@/domain/requests/request-fields'
 import type { ConnectedOrder, PriceRow, RequestCost, RequestRecord } from '@/domain/requests/request-record'
 import type { RequestLog } from '@/domain/requests/time-line'
-import type { ShutdownRecord } from '@/domain/tasks/shutdown'
-import type { SlaClock } from '@/domain/tasks/task-parts'
 import type { Text } from '@/domain/texts'
+import { postFileLogFetch } from '../capture/attachment-service'
 import { getRecordedEvaluations } from '../on-site/appraisals'
-import { taskDetailService } from '../tasks/task-detail'
+import { getOrderCostList } from '../on-site/costs'
+import { getSlaCommitment } from '../tasks/sla'
+import { getShutdownRecordList, taskDetailService } from '../tasks/task-detail'
 
 const area = '/kapi/app/tova_maint_pf'
 const requests = '/kapi/app/tova_sr'
@@ -39,17 +39,15 @@ export const srDetailService = {
   getWoListBySourceId: (sourceId: string) =>
     http.get<Rows<ConnectedOrder>>(`${area}/getWoListBySourceId`, { recursiveFlag: true, sourceId, sourceType: 'WO' }),
   getOutsourceReqPage: taskDetailService.getOutsourceReqPage,
-  getConnectWoCost: (woId: string) => http.post<Rows<RequestCost>>(`${area}/getWoCostList`, { woId }),
+  getConnectWoCost: getOrderCostList<RequestCost>,
   getSrWorkLogs: (srId: string) => http.get<Rows<RequestLog>>(`${area}/getSrLogList`, { srId }),
   getWoSolutionList: taskDetailService.getWoSolutionList,
-  getShutdownRecord: (query: { srId: string } | { woId: string; woopId?: string }) =>
-    http.get<Rows<ShutdownRecord & { shutTypeName?: Text }>>(`${area}/getShutdownRecordList`, query),
+  getShutdownRecord: getShutdownRecordList,
   getWorkflowTask: taskDetailService.getWorkflowTask,
-  getSlaCommitment: (query: { srId: string }) => http.get<Rows<SlaClock>>(`${area}/getWoSlaCommitmentList`, query),
+  getSlaCommitment,
   getPriceRowList: (query: { assetId: string; siteId: string }) =>
     http.get<Record<string, Rows<PriceRow>> | null>(`${requests}/getPriceRowList`, query),
-  postFileLogFetch: (pkId: string) =>
-    http.post<Rows<ServerFile>>('/kapi/app/tova_base_data/postFileLogFetch', { formMark: 'tova_servicerequest', pkId }),
+  postFileLogFetch: (pkId: string) => postFileLogFetch('tova_servicerequest', pkId),
 
   srAccepted: (id: string, workcenterPeopleId: string, srAcceptId: string) =>
     saves.post(`${area}/PostSrAccepted`, { id, workcenterPeopleId, srAcceptId }),

@@ -13,6 +13,16 @@ import type { Text } from '@/domain/texts'
 
 const area = '/kapi/app/tova_inv'
 
+/** The lists that pickers page through by themselves. */
+export const stockUrls = {
+  materials: '/kapi/app/tova_maint_pf/getMaterialPage',
+  knownMaterials: `${area}/getMaterialInvPage`,
+  onhand: '/kapi/app/tova_assets/getOnhandApi',
+  serials: `${area}/getSnmainfilePage`,
+  /** The serials of a material in the stock books. */
+  existingSerials: '/kapi/app/tova_assets/getSeqInfo',
+}
+
 interface Paging {
   page?: number
   size?: number
@@ -50,7 +60,7 @@ export const getWareHouseDetailList = (query: { materialId?: Text; wareHouseId: 
   http.get<StoreroomDetail[] | null>('/kapi/app/tova_base_data/getWareHouseDetailList', query)
 
 export const getMaterialPage = (query: StockQuery) =>
-  http.get<PagedData<OnhandMaterial> | null>('/kapi/app/tova_maint_pf/getMaterialPage', query)
+  http.get<PagedData<OnhandMaterial> | null>(stockUrls.materials, query)
 
 export const getLotList = (
   query: Paging &
@@ -61,10 +71,10 @@ export const getLotList = (
 
 export const getSnmainfilePage = (
   query: Paging & { materialId?: Text; warehouseId?: Text; locationId?: Text; lotnumber?: Text; keyword?: string },
-) => http.get<PagedData<SerialRow> | null>(`${area}/getSnmainfilePage`, query)
+) => http.get<PagedData<SerialRow> | null>(stockUrls.serials, query)
 
 export const getOnhandApi = (materialId: string) =>
-  http.get<PagedData<OnhandRow> | null>('/kapi/app/tova_assets/getOnhandApi', { materialId })
+  http.get<PagedData<OnhandRow> | null>(stockUrls.onhand, { materialId })
 
 export const createLotNumber = (materialInventoryInfoId?: Text) =>
   http.get<string>(`${area}/createLotNumber`, { materialInventoryInfoId })

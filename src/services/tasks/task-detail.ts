@@ -7,7 +7,6 @@ import {
   type ReferenceField,
   type ReferenceFilter,
 } from '@/domain/configured-fields'
-import type { TargetType } from '@/domain/creation/source-data'
 import type { FaultLine } from '@/domain/faults/fault-line'
 import { hasId } from '@/domain/ids'
 import type { KbArticle } from '@/domain/knowledge/articles'
@@ -22,7 +21,6 @@ import type {
   RelatedOrder,
   RelatedRequest,
   RunningTask,
-  SlaClock,
   Solution,
   WorkflowProcess,
 } from '@/domain/tasks/task-parts'
@@ -30,6 +28,11 @@ import type { TaskRecord } from '@/domain/tasks/task-record'
 import type { WorkLog } from '@/domain/tasks/work-logs'
 import type { WorkOrderRecord } from '@/domain/tasks/work-order'
 import type { Text } from '@/domain/texts'
+import { loginService } from '../account/login-service'
+import { deleteFileLogList, postFileLogFetch } from '../capture/attachment-service'
+import { getFailureSetRelation } from '../faults/faults'
+import { choiceService } from '../lists/choices'
+import { getSlaCommitment } from './sla'
 
 const area = '/kapi/app/tova_maint_pf'
 const baseData = '/kapi/app/tova_base_data'
@@ -46,18 +49,23 @@ interface WorkOrderUpdateRequest {
   attrs: { key: string; val: unknown }[]
 }
 
+/** The downtimes of a task, of a work order, or of a request. */
+export const getShutdownRecordList = (query: { srId: string } | { woId?: Text; woopId?: Text }, feedback?: boolean) =>
+  http.get<Rows<ShutdownRecord>>(`${area}/getShutdownRecordList`, query, feedback)
+
 /** A task, its work order and what hangs on them. The panels for people, materials, costs and checks have their own. */
 export const taskDetailService = {
-  getTaskDetail: (woopId: string) => http.get<Rows<TaskRecord>>(`${area}/getWoOperationDetailList`, { woopId }),
-  getWoDetail: (woId: string) => http.get<WorkOrderRecord | null>(`${area}/getWoAndWoop`, { woId }),
-  getTaskLogs: (woId: string | undefined, woopId: string) =>
-    http.get<Rows<WorkLog>>(`${area}/getWoLogList`, { woId, woopId }),
+  getTaskDetail: (woopId: string, feedback?: boolean) =>
+    http.get<Rows<TaskRecord>>(`${area}/getWoOperationDetailList`, { woopId }, feedback),
+  getWoDetail: <Order = WorkOrderRecord>(woId: string) => http.get<Order | null>(`${area}/getWoAndWoop`, { woId }),
+  getTaskLogs: (woId: string | undefined, woopId: string, feedback?: boolean) =>
+    http.get<Rows<WorkLog>>(`${area}/getWoLogList`, { woId, woopId }, feedback),
   getWorkflowTask: (id: string) => http.get<Rows<WorkflowProcess>>(`${baseData}/getWorkFlowProcInst`, { id }),
-  getSlaCommitment: (query: { woIds: string }) => http.get<Rows<SlaClock>>(`${area}/getWoSlaCommitmentList`, query),
+  getSlaCommitment,
   getWoopGoingList: () => http.get<Page<RunningTask>>(`${area}/getWoopGoingList`),
   GetReliabilityConfigInfo: () => http.get<{ cxlByWoowner?: Text } | null>(`${area}/GetReliabilityConfigInfo`),
-  getDefaultWorkResPeople: (query: Record<string, Text | undefined>) =>
-    http.get<Rows<ProposedCentre>>(`${area}/getMaintAssignedRuleLineInfoOne`, query),
+  getDefaultWorkResPeople: <Row = ProposedCentre>(query: object, feedback?: boolean) =>
+    http.get<Rows<Row>>(`${area}/getMaintAssignedRuleLineInfoOne`, query, feedback),
   getWorkcenterDetail: (siteId: string, workCenterParentId: string) =>
     http.get<{ workCenterPeopleList?: Rows<{ workCenterPeopleId: string; planerFlag?: boolean }> } | null>(
       `${baseData}/getWorkCenterAndPeopleList`,
@@ -78,8 +86,8 @@ export const taskDetailService = {
   postWoLogSaveOne: (log: ManualLog) => saves.post(`${area}/postWoLogSaveOne`, log),
   PostWorkOrderUpdateApi: (request: WorkOrderUpdateRequest) => saves.set(`${area}/PostWorkOrderUpdateApi`, request),
 
-  getShutdownRecord: (woId: string, woopId?: string) =>
-    http.get<Rows<ShutdownRecord>>(`${area}/getShutdownRecordList`, { woId, woopId }),
+  getShutdownRecord: (woId?: Text, woopId?: Text, feedback?: boolean) =>
+    getShutdownRecordList({ woId, woopId }, feedback),
   saveShutdownRecord: (record: object) => saves.post(`${area}/saveShutdownRecordInfo`, record),
 
   getExtendedFields: (query: { woTypeId?: Text; mgmtClassId?: Text }) =>
@@ -94,19 +102,13 @@ export const taskDetailService = {
     return (await http.post<Rows<ReferenceFilter>>(`${setup}/GetExtFieldFilterByFormApi`, body)).data ?? []
   },
 
-  postFileLogFetch: (pkId: string) =>
-    http.post<Rows<OrderFile>>(`${baseData}/postFileLogFetch`, { formMark: orderForm, pkId }),
+  postFileLogFetch: (pkId: string) => postFileLogFetch<OrderFile>(orderForm, pkId),
   deleteFileLogList: (pkId: string, uids: readonly string[]) =>
-    saves.post(`${baseData}/deleteFileLogList`, {
-      files: uids.map((fileUid) => ({ formMark: orderForm, pkId, fileUid })),
-    }),
+    deleteFileLogList(uids.map((fileUid) => ({ formMark: orderForm, pkId, fileUid }))),
 
   getMalfunction: (woopId: string) => http.get<Rows<FaultLine>>(`${area}/GetWoFailuresList`, { woopId }),
   getMalTheme: (locationId?: Text, assetId?: Text, siteIds?: Text) =>
-    http.get<Rows<unknown>>(`${area}/getFailureSetRelation`, {
-      ...(hasId(assetId) ? { assetId } : hasId(locationId) && { locationId }),
-      siteIds,
-    }),
+    getFailureSetRelation({ ...(hasId(assetId) ? { assetId } : hasId(locationId) && { locationId }), siteIds }),
 
   getBackUpAsset: (query: { woId: string; downAssetId?: Text }) =>
     http.get<Rows<BackupSwitch>>(`${area}/getWoopBackUpAssetInfo`, query),
@@ -115,10 +117,10 @@ export const taskDetailService = {
   saveBackUpAssetSwitch: (body: object) => saves.post(`${area}/saveBackUpAssetSwitchInfo`, body),
   saveImOtherInBillInfo: (body: object) => saves.post(`${area}/saveImOtherInBillInfo`, body),
 
-  getSrType: () => http.get<Rows<TargetType>>('/kapi/app/tova_assets/getSrType', { activeFlag: true }),
-  getWorkOrderType: () => http.get<Rows<TargetType>>('/kapi/app/tova_assets/getWorkOrderType'),
-  getWoConnecSr: (woId: string, woopId?: string) =>
-    http.get<Rows<RelatedRequest>>(`${area}/GetSrListByWo`, { woId, woopId }),
+  getSrType: () => choiceService.getSrType(),
+  getWorkOrderType: loginService.getWorkOrderType,
+  getWoConnecSr: (woId: string, woopId?: string, feedback?: boolean) =>
+    http.get<Rows<RelatedRequest>>(`${area}/GetSrListByWo`, { woId, woopId }, feedback),
   getWoListBySourceId: (query: { sourceType: string; woId?: string; sourceId?: string }) =>
     http.get<Rows<RelatedOrder>>(`${setup}/getWoListBySourceId`, query),
   getSrListBySourceId: (query: { sourceType: string; sourceReference: string }) =>

@@ -4,7 +4,7 @@ import { zonedNow } from '@/core/times'
 import { storedAssignment } from '@/domain/creation/assignment'
 import { layCarried, proposeCountry } from '@/domain/creation/choices'
 import type { CreationForm } from '@/domain/creation/form'
-import { createService } from '@/services/creation/create-service'
+import { postFileLogFetch } from '@/services/capture/attachment-service'
 import { regionSource } from '@/services/customers/regions'
 import { taskDetailService } from '@/services/tasks/task-detail'
 import type { Lookups } from './lookups'
@@ -20,7 +20,7 @@ const loadLists = async (form: CreationForm, profile: CreationProfile) => {
     commonApi.getDownListDefault('tova_workorders', '', 'tova_warranty').catch((failure) => told(failure) ?? []),
     regionSource.countries().catch((failure) => told(failure) ?? []),
     profile.createsOrder ? taskDetailService.getExtContractFeild() : [],
-    source && createService.getFiles(source.formMark, source.pkId),
+    source && postFileLogFetch(source.formMark, source.pkId),
   ])
   Object.assign(form, {
     siteList,

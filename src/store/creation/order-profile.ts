@@ -8,6 +8,7 @@ import type { CreationForm } from '@/domain/creation/form'
 import { storedIssue, storedReturn } from '@/domain/creation/lines'
 import { storedShutdown } from '@/domain/creation/shutdown'
 import { switchesOf } from '@/domain/creation/switches'
+import { getWoCheckTree } from '@/services/checks/checks'
 import { createService } from '@/services/creation/create-service'
 import { taskDetailService } from '@/services/tasks/task-detail'
 import type { CreationProfile } from './profile'
@@ -29,7 +30,7 @@ export const loadMaterials = async (form: CreationForm) => {
 }
 
 const loadAbnormalChecks = async (form: CreationForm) => {
-  form.abnormalCheckList = abnormalItems((await createService.getAbnormalChecks(form.entry.sourceId)).data ?? [])
+  form.abnormalCheckList = abnormalItems((await getWoCheckTree(form.entry.sourceId)).data ?? [])
 }
 
 /** The form for a work order. */

@@ -21,7 +21,7 @@ import {
 import type { CheckGroup } from '@/domain/checks/groups'
 import { holdsAsset, isObjectToSave, objectFields, type Binding, type CheckObject } from '@/domain/checks/objects'
 import { createTurns } from '@/domain/turns'
-import type { PhotoReference } from '@/services/checks/checks'
+import type { FileReference } from '@/services/capture/attachment-service'
 import { useItemPhotos } from './photos'
 
 /** Where a group's items come from and where its answers go. A failure has been told to the user, and rejects. */
@@ -32,7 +32,7 @@ export interface CheckSource {
   /** False when it was turned down without a word. The working tree is for a source that keeps more than a server. */
   saveAnswers(record: CheckRecord, run: CheckRun): Promise<boolean>
   /** Follows answers that were taken. */
-  saveRest(hiddenIds: string[], removedPhotos: PhotoReference[]): Promise<void>
+  saveRest(hiddenIds: string[], removedPhotos: FileReference[]): Promise<void>
 }
 
 /** What the screens offer beside the answers; what is missing here, they leave out. */

@@ -8,7 +8,8 @@ import { photoForm } from '@/domain/checks/changes'
 import type { CheckItem, NewPhoto } from '@/domain/checks/engine'
 import { hasId } from '@/domain/ids'
 import type { Picture } from '@/runtime/device/viewer'
-import { getItemPhotos, type PhotoReference, type StoredPhoto } from '@/services/checks/checks'
+import type { FileReference } from '@/services/capture/attachment-service'
+import { getItemPhotos, type StoredPhoto } from '@/services/checks/checks'
 import { useCapture } from '../../capture/useCapture'
 
 /** Some servers send a timestamp. */
@@ -24,7 +25,7 @@ export const useItemPhotos = (keep: (item: CheckItem, photos: readonly NewPhoto[
   const captures = new WeakMap<CheckItem, ReturnType<typeof useCapture>>()
   const stored = shallowReactive(new Map<CheckItem, readonly StoredPhoto[]>())
   /** Stored photos that go with the next save. */
-  const removed = shallowRef<PhotoReference[]>([])
+  const removed = shallowRef<FileReference[]>([])
 
   const isKept = ({ uid }: StoredPhoto) => !removed.value.some(({ fileUid }) => fileUid === uid)
 

@@ -17,8 +17,9 @@ import {
   type WoMaterialType,
 } from '@/domain/materials/material-types'
 import type { StoreroomRow } from '@/domain/stock/records'
+import { choiceService } from '@/services/lists/choices'
 import { getAssetBomDetailOne } from '@/services/materials/bom'
-import { getMaterialTypes, getMgmtByUser, getReturnType, getTypeFields } from '@/services/materials/material-form'
+import { getMaterialTypes, getReturnType, getTypeFields } from '@/services/materials/material-form'
 import { loadChildNodes, structureRoot, type AssetTreeNode } from '@/store/materials/asset-structure'
 import { loadCarriedStorerooms } from '@/store/stock/storerooms'
 import { useLineActions } from './useLineActions'
@@ -67,7 +68,7 @@ export const createMaterialForm = (setting: () => FormSetting) => {
     const handlingField = issuing ? 'tova_rp_asset_handle' : 'tova_r_rp_asset_hd'
     const [snRules, classes, handlings, parts] = await Promise.all([
       textFlag ? commonApi.getDownListDefault('tova_rework_parts', 'tova_sns', 'tova_sn_rules') : [],
-      textFlag ? getMgmtByUser().catch(told) : undefined,
+      textFlag ? choiceService.getMgmtByUser().catch(told) : undefined,
       inStructure && codes.length > 1 ? commonApi.getDownListDefault('tova_wo_material_types', '', handlingField) : [],
       inStructure && !issuing && hasId(task.woopAssetId) ? loadChildNodes(structureRoot(task)) : [],
     ])

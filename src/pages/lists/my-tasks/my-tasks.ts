@@ -68,7 +68,7 @@ export const myTasks = (): ListDescription<WoopListRow, StatusGroup, TaskOrder> 
     orderLines: [3, 5, 7],
     filter: workFilter({
       permType: 'GLOBAL',
-      loadTypes: async (siteIds) => (siteIds ? (await choiceService.getActiveWoTypes(siteIds)).data : []),
+      loadTypes: async (siteIds) => (siteIds ? (await choiceService.getWoType(siteIds)).data : []),
     }),
     load: (page, size, query) => {
       const { conditions } = query
