@@ -6,6 +6,7 @@ import { guid } from '@/core/utils'
 import { albumType, durationText, isLongVideo, longestVideo, type AttachmentType } from '@/domain/capture/attachments'
 import type { CaptureProfile } from '@/domain/capture/capture-profiles'
 import { isStamped } from '@/domain/capture/photo-stamp'
+import { dashed } from '@/domain/server-time'
 import { chooseFromAlbum, shootVideo, takePhoto } from '@/runtime/device/camera'
 import { showModal, withLoading } from '@/runtime/dialogs'
 import { useObjectUrls } from '@/runtime/object-urls'
@@ -117,7 +118,7 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
     else void refuse([photo instanceof File ? photo.name : t('LBL_IMAGE_MISSING')])
   }
 
-  const now = () => zonedNow().format('YYYY-MM-DD HH:mm:ss')
+  const now = () => zonedNow().format(dashed.second)
 
   const addAlbumPhotos = async (photos: readonly File[]) => {
     if (!isStamped(settings)) {

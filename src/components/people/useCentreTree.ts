@@ -14,6 +14,7 @@ import {
   type CenterTreeNode,
   type WorkCenterNode,
 } from '@/domain/people/centres'
+import { slashed } from '@/domain/server-time'
 import { createTurns } from '@/domain/turns'
 import { loadPeople, loadTopLevel, searchCentres, type CentreOptions, type TopLevel } from './centre-loading'
 
@@ -114,7 +115,7 @@ export const useCentreTree = (options: Readonly<CentreTreeOptions>) => {
 
     async begin() {
       const isLatest = openings.begin()
-      openedAt = zonedNow().format('YYYY/MM/DD HH:mm')
+      openedAt = zonedNow().format(slashed.minute)
       top.value = nothing
       chosen.reset()
       await drill.start()

@@ -1,6 +1,7 @@
 import type { Dayjs } from 'dayjs'
 import { defaultCountry } from '../customers/address'
 import type { FaultLine } from '../faults/fault-line'
+import { dashed } from '../server-time'
 import { addressAmong, addressOf, mainContact, streetOf, type CustomerContact, type CustomerInfo } from './address'
 import { storedAssignment, unassigned, type StandardActivity } from './assignment'
 import { setFields, setReferences } from './fields'
@@ -96,7 +97,7 @@ export const takeType = (form: CreationForm, type: FormType, switches: CreationF
   Object.assign(params, { typeId: type.id, typeName: type.name })
   form.switches = switches
   params.description ||= type.descDefaultText ?? ''
-  if (switches.isFailureType) params.failureTime = now.format('YYYY-MM-DD HH:mm:ss')
+  if (switches.isFailureType) params.failureTime = now.format(dashed.second)
   rename(form)
   if (form.entry.woId) return
 

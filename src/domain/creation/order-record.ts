@@ -1,3 +1,4 @@
+import { dashed } from '../server-time'
 import { addressOf, sentAddress } from './address'
 import { sentFields } from './fields'
 import { collectedFiles, type CreationForm } from './form'
@@ -12,8 +13,6 @@ export interface Creator {
   /** The first of the user's departments. */
   orgId?: string
 }
-
-const dashed = 'YYYY-MM-DD HH:mm:ss'
 
 const sourcesOf = ({ entry: { sourceType, sourceId, sources, relatedTypeCode }, selectedCheckList }: CreationForm) => {
   if (relatedTypeCode || sourceType === 'CLL') return sources
@@ -108,8 +107,8 @@ export const orderRecord = (form: CreationForm, creator: Creator, finishedStatus
       report && {
         abnormalRptDTO: {
           ...report,
-          planFinishTime: sentTime(report.planFinishTime ?? '', dashed),
-          rptTime: sentTime(report.rptTime ?? '', dashed),
+          planFinishTime: sentTime(report.planFinishTime ?? '', dashed.second),
+          rptTime: sentTime(report.rptTime ?? '', dashed.second),
         },
       }),
     ...(attachmentInfo.length > 0 && { woFileLogs: { formMark: 'tova_workorders', attachmentInfo } }),

@@ -1,5 +1,5 @@
 import type { Dayjs } from 'dayjs'
-import { serverTime } from '../server-time'
+import { serverTime, slashed } from '../server-time'
 
 /** The ways to plan work, in the order in which they are offered. The last records work that is done already. */
 export const planTypes = {
@@ -77,10 +77,10 @@ const written = (time: Dayjs | string | null | undefined, pattern: string) => {
 }
 
 /** A time as the forms hold it; empty for what is no time. */
-export const minuteText = (time: Dayjs | string | null | undefined) => written(time, 'YYYY/MM/DD HH:mm')
+export const minuteText = (time: Dayjs | string | null | undefined) => written(time, slashed.minute)
 
 /** A time as the server takes it from the forms. */
-export const sentTime = (time: string, pattern = 'YYYY/MM/DD HH:mm:ss') => written(time, pattern) || null
+export const sentTime = (time: string, pattern = slashed.second) => written(time, pattern) || null
 
 export const unitOf = (code: unknown, otherwise: DurationUnit = 'HOUR') =>
   typeof code === 'string' && Object.hasOwn(durationUnits, code) ? (code as DurationUnit) : otherwise

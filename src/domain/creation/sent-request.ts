@@ -1,3 +1,4 @@
+import { dashed } from '../server-time'
 import { addressOf, sentAddress } from './address'
 import { sentFields } from './fields'
 import { collectedFiles, type CreationForm } from './form'
@@ -75,7 +76,7 @@ export const requestDraft = (form: CreationForm, creator: Creator) => ({
 /** The body of the submit; `participants` are chosen when the server has asked for them. */
 export const requestRecord = (form: CreationForm, creator: Creator, participants: readonly string[] = []) => ({
   ...commonRecord(form, creator, false),
-  failureTime: form.switches.isFailureType ? sentTime(form.params.failureTime, 'YYYY-MM-DD HH:mm:ss') : null,
+  failureTime: form.switches.isFailureType ? sentTime(form.params.failureTime, dashed.second) : null,
   participantIds: participants.join(',') || null,
   ...sentFields(form),
 })

@@ -1,4 +1,5 @@
 import type { Dayjs } from 'dayjs'
+import { dashed } from '../server-time'
 
 /** The quick picks of a range of dates; with the last one the user names both ends himself. */
 export const datePicks = ['当天', '本周', '本月', '自定义'] as const
@@ -6,8 +7,8 @@ export type DatePick = (typeof datePicks)[number]
 export const customPick = '自定义' satisfies DatePick
 
 const written = (start: Dayjs, end: Dayjs) => ({
-  start: start.format('YYYY-MM-DD HH:mm:ss'),
-  end: end.format('YYYY-MM-DD HH:mm:ss'),
+  start: start.format(dashed.second),
+  end: end.format(dashed.second),
 })
 
 /** A week runs from Monday to Sunday, but is found from the Sunday before it: on a Sunday it is the coming one. */

@@ -1,5 +1,5 @@
 import { fieldLabel } from '../configured-fields'
-import { serverTime } from '../server-time'
+import { dashed, serverTime, slashed } from '../server-time'
 import type { Text } from '../texts'
 
 type Members = Readonly<Record<string, unknown>>
@@ -83,7 +83,7 @@ export const shownFields = (template: readonly AssetFieldRow[], record: Members)
   visible(template).map((row) => {
     const value = storedValue(row, record)
     const isDay = row.fieldValueType === 'DATE' || ownDays.includes(row.fieldKey)
-    return { label: fieldLabel(row), value: isDay ? dayOf(value, 'YYYY-MM-DD') : String(value ?? '') }
+    return { label: fieldLabel(row), value: isDay ? dayOf(value, dashed.day) : String(value ?? '') }
   })
 
 /** A 0 and a switch that is off are values. */
@@ -141,7 +141,7 @@ export const warrantyEnd = (duration: unknown, unit: unknown, start: unknown) =>
           .add(Math.round(count * 12), 'month')
           .add(first.date() - 1, 'day')
       : first.add(count * (daysPerUnit[String(unit)] ?? NaN), 'day')
-  return after.isValid() ? after.subtract(1, 'day').format('YYYY/MM/DD 23:59:59') : undefined
+  return after.isValid() ? after.subtract(1, 'day').format(`${slashed.day} 23:59:59`) : undefined
 }
 
 /** Moves every "list.member" into the only entry of its list. */
@@ -165,7 +165,7 @@ export const assetCreateRequest = (
       .filter((field) => !isMapPoint(field))
       .map(({ fieldKey, fieldValueType, value }) => [
         fieldKey,
-        fieldValueType === 'DATE' && value ? dayOf(value, 'YYYY/MM/DD 00:00:00') : value,
+        fieldValueType === 'DATE' && value ? dayOf(value, `${slashed.day} 00:00:00`) : value,
       ]),
   )
   const term = (member: string) => values[`assetWarrantyTermsList.${member}`]
@@ -176,7 +176,7 @@ export const assetCreateRequest = (
     mapLocation: fields.some(isMapPoint) ? mapLocation : noMapLocation,
     ...values,
     ...(endDate && { 'assetWarrantyTermsList.endDate': endDate }),
-    ...Object.fromEntries(ownDays.map((key) => [key, dayOf(values[key], 'YYYY/MM/DD') || null])),
+    ...Object.fromEntries(ownDays.map((key) => [key, dayOf(values[key], slashed.day) || null])),
     ownership: seed.ownership,
   })
 }

@@ -1,6 +1,6 @@
 import type { FaultLine } from '../faults/fault-line'
 import { hasId } from '../ids'
-import { serverTime } from '../server-time'
+import { serverTime, slashed } from '../server-time'
 import type { RequestField } from './request-fields'
 import type { RequestRecord } from './request-record'
 
@@ -14,7 +14,7 @@ interface OpenRequest {
 type Text = string | null | undefined
 
 const idOrNull = (id: Text) => (hasId(id) ? id : null)
-const minuteText = (time: Text) => (time ? serverTime(time).format('YYYY/MM/DD HH:mm') : '')
+const minuteText = (time: Text) => (time ? serverTime(time).format(slashed.minute) : '')
 
 const sourceOf = ({ srDetailData, malShowContent }: OpenRequest) => ({
   sourceId: srDetailData.srId,

@@ -1,5 +1,6 @@
 import type { Dayjs } from 'dayjs'
 import type { WoMaterial } from '../materials/records'
+import { dashed } from '../server-time'
 import type { Text } from '../texts'
 
 /** The tasks whose needs are listed. */
@@ -13,8 +14,8 @@ export const plannedWithin = (window: DemandWindow, now: Dayjs) => {
   const first = window === 'today' ? now : now.subtract((now.day() + 6) % 7, 'day')
   const last = window === 'today' ? now : first.add(6, 'day')
   return {
-    woopSchedualedStartTime: first.format('YYYY-MM-DD 00:00:00'),
-    woopSchedualedFinishTime: last.format('YYYY-MM-DD 23:59:59'),
+    woopSchedualedStartTime: first.format(`${dashed.day} 00:00:00`),
+    woopSchedualedFinishTime: last.format(`${dashed.day} 23:59:59`),
   }
 }
 

@@ -1,4 +1,4 @@
-import { serverTime } from '../server-time'
+import { dashed, serverTime } from '../server-time'
 import type { Text } from '../texts'
 import type { ShutdownRecord } from './shutdown'
 import type { TaskRecord } from './task-record'
@@ -12,7 +12,7 @@ export interface ShutdownEntry {
 
 /** A time as the wheels take it, so many minutes later; empty for none. */
 export const wheelTime = (time: Text | undefined, minutes = 0) =>
-  time ? serverTime(time).add(minutes, 'minute').format('YYYY-MM-DD HH:mm') : ''
+  time ? serverTime(time).add(minutes, 'minute').format(dashed.minute) : ''
 
 export const shutdownEntry = (needShut: boolean | null | undefined, record: ShutdownRecord): ShutdownEntry => ({
   on: !!needShut || !!record.startTime,

@@ -19,7 +19,7 @@ export const stockUrls = {
   knownMaterials: `${area}/getMaterialInvPage`,
   onhand: '/kapi/app/tova_assets/getOnhandApi',
   serials: `${area}/getSnmainfilePage`,
-  /** The serials of a material in the stock books. */
+  /** Of a material by its inventory record. */
   existingSerials: '/kapi/app/tova_assets/getSeqInfo',
 }
 

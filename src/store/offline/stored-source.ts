@@ -6,6 +6,7 @@ import { groupNow, withSave, type SavedGroup, type Visit } from '@/domain/offlin
 import { recordNow, withNote, withStep, type Author, type Journal } from '@/domain/offline/journal'
 import type { PackedGroup, TaskPack } from '@/domain/offline/pack'
 import { summariseLabour } from '@/domain/on-site/labour'
+import { dashed } from '@/domain/server-time'
 import { labourClock } from '../on-site/loads'
 import { onlyParts, type TaskSource } from '../tasks/task-source'
 import { alone, notRead, notStored, shelf, telling } from './shelf'
@@ -15,7 +16,7 @@ const author = (): Author => {
   return {
     name: (typeof name === 'string' ? name : name?.zh_CN) ?? '',
     places: workcenters ?? [],
-    now: zonedNow().format('YYYY-MM-DD HH:mm:ss'),
+    now: zonedNow().format(dashed.second),
     newId: guid,
   }
 }

@@ -20,6 +20,7 @@ import {
 } from '@/domain/checks/engine'
 import type { CheckGroup } from '@/domain/checks/groups'
 import { holdsAsset, isObjectToSave, objectFields, type Binding, type CheckObject } from '@/domain/checks/objects'
+import { dashed } from '@/domain/server-time'
 import { createTurns } from '@/domain/turns'
 import type { FileReference } from '@/services/capture/attachment-service'
 import { useItemPhotos } from './photos'
@@ -115,7 +116,7 @@ const createEditor = (setting: Setting) => {
     const { woId, woopId, woChecklistGroupId } = group
     const accepted = await source.saveAnswers(
       {
-        recordTime: zonedNow().format('YYYY-MM-DD HH:mm:ss'),
+        recordTime: zonedNow().format(dashed.second),
         recordUserId: session.user()?.id,
         woId,
         woopId,
