@@ -117,8 +117,10 @@ export const getPickerParamsFilters = (filters: readonly ReferenceFilter[], fiel
 
 interface Holder {
   extFieldList?: readonly { fieldKey: string; id?: Text; name?: Text; number?: Text }[] | null
-  [member: string]: unknown
 }
+
+/** A member of a record that only the company's configuration names. */
+export const configuredMember = (record: object, name: string): unknown => (record as Record<string, unknown>)[name]
 
 const asText = (value: unknown) => (value === undefined || value === null ? undefined : String(value))
 
@@ -130,7 +132,12 @@ export const fieldsOfRecord = (
   references: readonly ReferenceField[] = [],
 ): ConfiguredField[] =>
   [...fields.filter(isDescription), ...fields.filter((field) => !isDescription(field))].map((field) => {
-    const line = { ...field, key: field.fieldLogo, value: asText(record[field.fieldLogo]), ...stageRule(field, stage) }
+    const line = {
+      ...field,
+      key: field.fieldLogo,
+      value: asText(configuredMember(record, field.fieldLogo)),
+      ...stageRule(field, stage),
+    }
     if (field.fieldValueType !== 'BASIC_DATA') return line
     const isMine = ({ fieldKey }: { fieldKey: string }) => fieldKey === referenceKey(field)
     const chosen = record.extFieldList?.find(isMine)

@@ -6,32 +6,6 @@ interface Serial {
   id?: Text
   number?: Text
   serialText?: Text
-  [member: string]: unknown
-}
-
-/** An issue or a return, as the material form hands it over or the server has stored it. */
-export interface MaterialLine {
-  /** An issue and the return of the part that it replaces have the same. */
-  key?: string
-  itemsId?: Text
-  materialName?: Text
-  materialNumber?: Text
-  bomLineItemName?: Text
-  needQty?: number | string | null
-  uomName?: Text
-  serials?: Serial[] | null
-  extendedFields?: { fieldLogo: string; value?: unknown }[] | null
-  /** Of a stored issue; and of a stored return. */
-  woMaterialId?: Text
-  woMtlReturnreqId?: Text
-  [member: string]: unknown
-}
-
-/** What the material form answers. For rework parts it has no list of lines, and the form takes nothing. */
-export interface MaterialResult {
-  materialDemandDTOList?: readonly object[] | null
-  inputCtl?: Text
-  returnCtl?: Text
 }
 
 /** The members of a return line, and those of the issue line that describe the part that comes back. */
@@ -59,6 +33,46 @@ const returnedPart = {
   woMtlType: 'woMtlTypeReturn',
   uomId: 'uomIdReturn',
   uomName: 'uomNameReturn',
+} as const
+
+/** An issue or a return, as the material form hands it over or the server has stored it. */
+export interface MaterialLine extends Partial<Record<(typeof returnedPart)[keyof typeof returnedPart], unknown>> {
+  /** An issue and the return of the part that it replaces have the same. */
+  key?: string
+  id?: Text
+  itemsId?: Text
+  itemsName?: Text
+  itemsNumber?: Text
+  materialName?: Text
+  materialNumber?: Text
+  inventoryId?: Text
+  materialInventoryId?: Text
+  bomLineId?: Text
+  bomLineItemName?: Text
+  tovaBomId?: Text
+  woMtlType?: Text
+  inputCtl?: Text
+  returnCtl?: Text
+  needReturn?: boolean
+  isRework?: boolean
+  failureTxt?: Text
+  needQty?: number | string | null
+  returnNeedQty?: number | string | null
+  uomId?: Text
+  uomName?: Text
+  serials?: Serial[] | null
+  returnItemsSerials?: Serial[] | null
+  extendedFields?: { fieldLogo: string; value?: unknown }[] | null
+  /** Of a stored issue; and of a stored return. */
+  woMaterialId?: Text
+  woMtlReturnreqId?: Text
+}
+
+/** What the material form answers. For rework parts it has no list of lines, and the form takes nothing. */
+export interface MaterialResult {
+  materialDemandDTOList?: readonly object[] | null
+  inputCtl?: Text
+  returnCtl?: Text
 }
 
 const linesOf = ({ materialDemandDTOList, inputCtl }: MaterialResult) =>
@@ -104,14 +118,14 @@ export const dropMaterial = (form: CreationForm, gone: MaterialLine) => {
 
 export const storedIssue = (row: MaterialLine): MaterialLine => ({
   ...row,
-  materialName: row.materialName || (row.itemsName as Text),
-  materialNumber: row.materialNumber || (row.itemsNumber as Text),
+  materialName: row.materialName || row.itemsName,
+  materialNumber: row.materialNumber || row.itemsNumber,
 })
 
 export const storedReturn = (row: MaterialLine): MaterialLine => ({
   ...storedIssue(row),
-  woMtlReturnreqId: row.id as Text,
-  needQty: row.returnNeedQty as number,
+  woMtlReturnreqId: row.id,
+  needQty: row.returnNeedQty,
 })
 
 const without = <Row extends object>(row: Row, members: readonly string[]) =>

@@ -1,5 +1,6 @@
 import type { FollowUpOffer } from '../checks/rules'
 import {
+  configuredMember,
   creationStage,
   stageRule,
   withDescription,
@@ -7,46 +8,95 @@ import {
   type FieldDescription,
 } from '../configured-fields'
 import type { FaultLine } from '../faults/fault-line'
-import type { RelatedType, TaskRecord } from '../tasks/task-record'
+import type { MapLocation, RelatedType, TaskRecord } from '../tasks/task-record'
 import type { Text } from '../texts'
 
 /** The `sourceData` with which a task opens a creation form: to go on with its own order, or to begin a related record. */
 
-/** Members of the form, each with that of the record where its name differs. */
+/** Members of the form, each with that of the task that fills it. */
 const members = {
-  site: 'siteId:woSiteId siteName:woSiteName',
-  identity: 'billno:woNumber status:woStatusCode name woTypeId woTypeName',
-  priority: 'priorityId:woPriorityId priorityName:woPriorityName priorityDesc:woPriorityDescription',
-  project:
-    'projectId:woProjectId projectName:woProjectName projectTaskId:woProjectTaskId projectTaskName:woProjectTaskName',
-  customer: 'userOrgId:customerId userOrgName:customerName',
-  contact: 'contacts:woContacts contactMobile:woContactMobile',
-  contactOther: 'contactOther:woContactOther',
-  asset: 'assetId:woAssetId assetName:woAssetName assetNameplate:woAssetNameplate treeAssetDisplay',
-  assetDisplay: 'assetNumber:woopAssetNumber assetDisplayName assetDisplayNumber',
-  location: 'locationId:woLocationId locationName:woLocationName',
-  locationDisplay: 'locationMainDisplay:woopLocationMainDisplay locationAuxDisplay:woopLocationAuxDisplay',
-  plan: `schedualedStart:woSchedualedStart schedualedFinish:woSchedualedFinish
-    durationSchedualed:woDurationSchedualed durationUom:woDurationUom`,
-  terms: 'warranty needShut:woNeedShut downtimeStart:woDowntimeStart skdStatus:skdStatusValue',
-  orderStaff: `workcenterId:woWorkcenterId workcenterName:woWorkcenterName
-    workcenterPeopleId:woWorkcenterPeopleId workcenterPeopleName:woWorkcenterPeopleName`,
-  taskStaff: `workcenterId:woopWorkcenterId workcenterName:woopWorkcenterName
-    workcenterPeopleId:woopWorkcenterPeopleId workcenterPeopleName:woopWorkcenterPeopleName`,
-  draft: 'onlyRecorded managementClassId:professionalClassId managementClassName:professionalClassName extFieldList',
-  address: `address:addressName longitude:mapLng latitude:mapLat countryName:country provinceName:province
-    cityName:city addressDesc customerAddId`,
-}
+  site: { siteId: 'woSiteId', siteName: 'woSiteName' },
+  identity: {
+    billno: 'woNumber',
+    status: 'woStatusCode',
+    name: 'name',
+    woTypeId: 'woTypeId',
+    woTypeName: 'woTypeName',
+  },
+  priority: { priorityId: 'woPriorityId', priorityName: 'woPriorityName', priorityDesc: 'woPriorityDescription' },
+  project: {
+    projectId: 'woProjectId',
+    projectName: 'woProjectName',
+    projectTaskId: 'woProjectTaskId',
+    projectTaskName: 'woProjectTaskName',
+  },
+  customer: { userOrgId: 'customerId', userOrgName: 'customerName' },
+  contact: { contacts: 'woContacts', contactMobile: 'woContactMobile' },
+  contactOther: { contactOther: 'woContactOther' },
+  asset: {
+    assetId: 'woAssetId',
+    assetName: 'woAssetName',
+    assetNameplate: 'woAssetNameplate',
+    treeAssetDisplay: 'treeAssetDisplay',
+  },
+  assetDisplay: {
+    assetNumber: 'woopAssetNumber',
+    assetDisplayName: 'assetDisplayName',
+    assetDisplayNumber: 'assetDisplayNumber',
+  },
+  location: { locationId: 'woLocationId', locationName: 'woLocationName' },
+  locationDisplay: { locationMainDisplay: 'woopLocationMainDisplay', locationAuxDisplay: 'woopLocationAuxDisplay' },
+  plan: {
+    schedualedStart: 'woSchedualedStart',
+    schedualedFinish: 'woSchedualedFinish',
+    durationSchedualed: 'woDurationSchedualed',
+    durationUom: 'woDurationUom',
+  },
+  terms: {
+    warranty: 'warranty',
+    needShut: 'woNeedShut',
+    downtimeStart: 'woDowntimeStart',
+    skdStatus: 'skdStatusValue',
+  },
+  orderStaff: {
+    workcenterId: 'woWorkcenterId',
+    workcenterName: 'woWorkcenterName',
+    workcenterPeopleId: 'woWorkcenterPeopleId',
+    workcenterPeopleName: 'woWorkcenterPeopleName',
+  },
+  taskStaff: {
+    workcenterId: 'woopWorkcenterId',
+    workcenterName: 'woopWorkcenterName',
+    workcenterPeopleId: 'woopWorkcenterPeopleId',
+    workcenterPeopleName: 'woopWorkcenterPeopleName',
+  },
+  draft: {
+    onlyRecorded: 'onlyRecorded',
+    managementClassId: 'professionalClassId',
+    managementClassName: 'professionalClassName',
+    extFieldList: 'extFieldList',
+  },
+} as const satisfies Record<string, Record<string, keyof TaskRecord>>
 
-type Group = keyof typeof members
+const addressMembers = {
+  address: 'addressName',
+  longitude: 'mapLng',
+  latitude: 'mapLat',
+  countryName: 'country',
+  provinceName: 'province',
+  cityName: 'city',
+  addressDesc: 'addressDesc',
+  customerAddId: 'customerAddId',
+} as const satisfies Record<string, keyof MapLocation>
 
-const copied = (from: Readonly<Record<string, unknown>>, groups: readonly (Group | false)[], none?: null | '') =>
-  Object.fromEntries(
-    groups
-      .flatMap((group) => (group ? members[group].split(/\s+/) : []))
-      .map((pair) => pair.split(':'))
-      .map(([member = '', source = member]) => [member, from[source] ?? none]),
-  )
+const filled = <Source extends object>(from: Source, table: Readonly<Record<string, keyof Source>>, none?: null | '') =>
+  Object.entries(table).map(([member, source]) => [member, from[source] ?? none] as const)
+
+const copied = (task: TaskRecord, groups: readonly (keyof typeof members | false)[]) =>
+  Object.fromEntries(groups.flatMap((group) => (group ? filled(task, members[group]) : [])))
+
+const addressOf = (place?: MapLocation | null | false, none?: null | '') =>
+  Object.fromEntries(filled({ ...place } as MapLocation, addressMembers, none))
 
 const shownTexts = (task: TaskRecord, person?: Text) => ({
   description: task.woDescription ?? '',
@@ -73,16 +123,16 @@ export const draftRequest = (
   parts: { faults: readonly FaultLine[]; fields: readonly FieldDescription[] },
   { descriptionLabel, newKey }: { descriptionLabel: string; newKey: () => string },
 ) => {
-  const values: Record<string, unknown> = { ...task, description: task.woDescription ?? '' }
+  const record = { ...task, description: task.woDescription ?? '' }
   return {
     createWoParam: { ...wholeOrder(task), ...copied(task, ['draft']) },
     woId: task.woId,
     woopId: task.woopId,
-    addressDetail: copied({ ...task.mapLocation }, ['address'], ''),
+    addressDetail: addressOf(task.mapLocation, ''),
     sourceMalfunction: parts.faults.map((fault) => ({ ...fault, assetId: task.woAssetId })),
     extendedFields: forCreation(withDescription(parts.fields, descriptionLabel), newKey).map((field) => ({
       ...field,
-      value: values[field.fieldLogo],
+      value: configuredMember(record, field.fieldLogo),
     })),
   }
 }
@@ -97,7 +147,7 @@ interface OpenTask {
 export const editRequest = ({ taskDetailData: task, ...parts }: OpenTask, newKey: () => string) => ({
   createWoParam: { ...wholeOrder(task), description: (task.woDescription ?? '').split('&')[0] },
   woId: task.woId,
-  addressDetail: copied({ ...task.mapLocation }, ['address']),
+  addressDetail: addressOf(task.mapLocation),
   sourceMalfunction: [...parts.taskMalfunction],
   extendedFields: forCreation(parts.extendedFields, newKey),
 })
@@ -137,7 +187,7 @@ export const relatedRequest = (
     ...(takes('asset_config') ? (['asset', 'assetDisplay'] as const) : []),
   ])
   const common = {
-    addressDetail: copied(takes('addressConfig') ? { ...task.mapLocation } : {}, ['address'], null),
+    addressDetail: addressOf(takes('addressConfig') && task.mapLocation, null),
     relatedTypeCode: entry.type,
     copyObjects: entry.copyObjects,
   }
@@ -197,7 +247,7 @@ export const checkOrderRequest = (
       woTypeId: rule.woTypeId,
       woTypeName: rule.woType,
     },
-    addressDetail: copied(takes('addressConfig') ? { ...task.mapLocation } : {}, ['address'], null),
+    addressDetail: addressOf(takes('addressConfig') && task.mapLocation, null),
     copyObjects: '',
     sourceMalfunction: takes('asset_config') && type.failure_required !== '0' ? [...taskMalfunction] : [],
     extendedFields: forCreation(extendedFields, newKey),

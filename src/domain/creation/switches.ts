@@ -29,6 +29,8 @@ export interface FormType {
   addressConfig?: Text
   project_config?: Text
   isFailureType?: boolean
+  /** What a request's type calls `isFailureType`. */
+  isFailure?: boolean
   reportingKey?: Text
   shutdownTimeCtl?: Text
   rework_required?: boolean
@@ -46,7 +48,6 @@ export interface FormType {
   appointment?: boolean
   stockMax?: number | null
   wotype_att_class?: AttachmentClass[] | null
-  [member: string]: unknown
 }
 
 /** What a type shows, hides and requires; most switches read "REQUIRED", "NOT_REQUIRED" or "INVISIBLE". */

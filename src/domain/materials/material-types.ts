@@ -1,4 +1,4 @@
-import { fieldLabel } from '../configured-fields'
+import { configuredMember, fieldLabel } from '../configured-fields'
 import { compareIds, hasId } from '../ids'
 import type { StoreroomRow } from '../stock/records'
 import { noStoreroom } from '../stock/storerooms'
@@ -86,10 +86,10 @@ export const entryFields = (fields: readonly TypeField[]): LineField[] =>
     }))
 
 /** The fields in which a saved line holds something. */
-export const filledFields = (fields: readonly TypeField[], line: Record<string, unknown>) =>
+export const filledFields = (fields: readonly TypeField[], line: object) =>
   fields
-    .filter(({ fieldLogo }) => line[fieldLogo])
-    .map((field) => ({ name: fieldLabel(field), value: String(line[field.fieldLogo]) }))
+    .filter(({ fieldLogo }) => configuredMember(line, fieldLogo))
+    .map((field) => ({ name: fieldLabel(field), value: String(configuredMember(line, field.fieldLogo)) }))
 
 const entries = (list: Listed[] | '' | null | undefined): StoreroomRow[] =>
   (list || []).map((entry) => ({

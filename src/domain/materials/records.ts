@@ -40,7 +40,6 @@ interface EnteredLine extends SavedLine {
   reworkPartId?: Text
   reworkPartName?: Text
   reworkPartNumber?: Text
-  [field: string]: unknown
 }
 
 /** A demand line: what a task needs, and how much of it has been issued. */

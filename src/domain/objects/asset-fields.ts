@@ -1,8 +1,7 @@
-import { fieldLabel } from '../configured-fields'
+import { configuredMember, fieldLabel } from '../configured-fields'
 import { dashed, serverTime, slashed } from '../server-time'
 import type { Text } from '../texts'
 
-type Members = Readonly<Record<string, unknown>>
 export type FieldValue = string | number | boolean | null | undefined
 
 /** A row of an asset category's template. */
@@ -70,16 +69,18 @@ const dayOf = (value: unknown, pattern: string) => {
 const unitWords: Record<string, string> = { YEAR: '年', MONTH: '月', DAY: '天', WEEK: '周' }
 const ownDays = ['productionDate', 'receivedDate']
 
-const storedValue = (row: AssetFieldRow & { fieldKey: string }, record: Members) => {
-  if (row.fieldValueType === 'BASEDATA') return record[row.baseFieldKey ?? '']
+const storedValue = (row: AssetFieldRow & { fieldKey: string }, record: object) => {
+  if (row.fieldValueType === 'BASEDATA') return configuredMember(record, row.baseFieldKey ?? '')
   const [list, member] = row.fieldKey.split('.') as [string, string?]
-  if (!member) return record[list]
-  const value = (record[list] as Members[] | null | undefined)?.[0]?.[member]
+  const held = configuredMember(record, list)
+  if (!member) return held
+  const [first] = (held as object[] | null | undefined) ?? []
+  const value = first && configuredMember(first, member)
   return member === 'warrantyUniTofTime' ? unitWords[String(value)] : value || undefined
 }
 
 /** The properties of an asset that its category shows. A choice shows its code. */
-export const shownFields = (template: readonly AssetFieldRow[], record: Members) =>
+export const shownFields = (template: readonly AssetFieldRow[], record: object) =>
   visible(template).map((row) => {
     const value = storedValue(row, record)
     const isDay = row.fieldValueType === 'DATE' || ownDays.includes(row.fieldKey)
@@ -98,16 +99,16 @@ interface Filling {
 }
 
 /** The form of a category, filled from a record or a seed. */
-export const formFields = (template: readonly AssetFieldRow[], record: Members, filling: Filling): AssetField[] =>
+export const formFields = (template: readonly AssetFieldRow[], record: object, filling: Filling): AssetField[] =>
   visible(template).map((row) => {
-    const stored = record[row.fieldKey] as FieldValue
+    const stored = configuredMember(record, row.fieldKey) as FieldValue
     const field = { ...row, value: isBlank(stored) ? row.fieldDefault : stored }
     if (isMapPoint(row)) return { ...field, value: filling.mapLocation.mapLocationName }
     switch (row.fieldValueType) {
       case 'BASEDATA':
         return row.fieldLogo === 'tova_owner_company' && filling.owner?.id
           ? { ...field, value: filling.owner.id, nameValue: filling.owner.name }
-          : { ...field, nameValue: record[row.baseFieldKey ?? ''] as Text }
+          : { ...field, nameValue: configuredMember(record, row.baseFieldKey ?? '') as Text }
       case 'DATE':
         return { ...field, value: String(field.value || '').split(' ')[0] }
       case 'ENUM': {
@@ -145,11 +146,11 @@ export const warrantyEnd = (duration: unknown, unit: unknown, start: unknown) =>
 }
 
 /** Moves every "list.member" into the only entry of its list. */
-const folded = (flat: Members) => {
+const folded = (flat: object) => {
   const record: Record<string, unknown> = {}
   for (const [key, value] of Object.entries(flat)) {
     const [list, member] = key.split('.') as [string, string?]
-    record[list] = member ? [{ ...(record[list] as Members[] | undefined)?.[0], [member]: value }] : value
+    record[list] = member ? [{ ...(record[list] as object[] | undefined)?.[0], [member]: value }] : value
   }
   return record
 }

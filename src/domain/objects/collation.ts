@@ -7,10 +7,10 @@ export type AssetParam = Partial<AssetRecord>
 /** The point is the record's; its id is always the task's. */
 export const mapLocationOf = (asset: AssetParam, mapLocationId: unknown): MapLocation => ({
   mapLocationId: String(mapLocationId ?? ''),
-  mapLocationLat: (asset.mapLocationLat as number | null) ?? '',
-  mapLocationLng: (asset.mapLocationLng as number | null) ?? '',
-  mapLocationName: String(asset.mapLocationName ?? ''),
-  mapLocationDescription: String(asset.mapLocationDescription ?? ''),
+  mapLocationLat: asset.mapLocationLat ?? '',
+  mapLocationLng: asset.mapLocationLng ?? '',
+  mapLocationName: asset.mapLocationName ?? '',
+  mapLocationDescription: asset.mapLocationDescription ?? '',
 })
 
 /** What saves the asset and binds it to the task. A new one tells which work order it has come of. */

@@ -52,12 +52,18 @@ export interface AssetRecord extends Whereabouts, AssetLook {
   title?: Text
   serialNumber?: Text
   nameplate?: Text
+  nameplateRule?: Text
   assetClassId?: Text
   assetClassName?: Text
   ownerCompanyType?: Text
   ownerCompanyId?: Text
   ownerCompanyName?: Text
-  [member: string]: unknown
+  mapLocationLat?: number | null
+  mapLocationLng?: number | null
+  mapLocationName?: Text
+  mapLocationDescription?: Text
+  /** The work order that it was created from. */
+  sourceWoId?: Text
 }
 
 /** A place as the tree and the searches list it. */

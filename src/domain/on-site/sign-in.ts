@@ -1,4 +1,5 @@
 import type { ScanCodeResult } from '../capture/scan-code'
+import type { TaskRecord } from '../tasks/task-record'
 
 /** The ways to sign in, in the order in which they are offered. */
 export const signWays = [
@@ -35,7 +36,7 @@ const readings = (value: string) => {
 }
 
 /** The number or nameplate of the task's asset or location that a code names; undefined for a foreign code. */
-export const scannedMark = (code: ScanCodeResult, task: Readonly<Record<string, unknown>>) =>
+export const scannedMark = (code: ScanCodeResult, task: Pick<TaskRecord, (typeof marks)[keyof typeof marks]>) =>
   (Object.keys(marks) as (keyof typeof marks)[])
     .flatMap((key) =>
       (code.keyword ? [code.keyword] : readings(code[key] ?? '')).filter((read) => read === task[marks[key]]),

@@ -1,4 +1,4 @@
-import { withDescription, type FieldDescription } from '../configured-fields'
+import { configuredMember, withDescription, type FieldDescription } from '../configured-fields'
 import type { Text } from '../texts'
 import type { RequestRecord } from './request-record'
 
@@ -18,7 +18,7 @@ export const fieldsOfRequest = (request: RequestRecord, template: readonly Reque
       ...(!template.includes(field) && { fieldVisible: 'Visible', fieldRequired: '' }),
       ...field,
       key: field.fieldLogo,
-      value: request[field.fieldLogo],
+      value: configuredMember(request, field.fieldLogo),
     }))
     .sort((one, other) => Number(other.fieldLogo === 'description') - Number(one.fieldLogo === 'description'))
 

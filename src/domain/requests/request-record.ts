@@ -22,7 +22,7 @@ type TextMember =
   | `srType${'Id' | 'Name' | 'Icon' | 'IconType'}`
   | `srPriority${'Id' | 'Name' | 'Description' | 'Color'}`
   | `srLocation${'Id' | 'MainDisplay' | 'AuxDisplay'}`
-  | `srAsset${'Id' | 'Name' | 'Number' | 'Nameplate' | 'DisplayName' | 'DisplayNumber' | 'CategoryId'}`
+  | `srAsset${'Id' | 'Name' | 'Number' | 'Nameplate' | 'DisplayName' | 'DisplayNumber' | 'CategoryId' | 'Title' | 'ShortName'}`
   | `${'professionalClass' | 'assetLocation' | 'customer' | 'workCenter' | 'workCenterPeople'}${'Id' | 'Name'}`
   | `contact${'s' | 'Mobile' | 'Other'}`
   | `${'failure' | 'maintenance' | 'start' | 'finish' | 'shutdown'}Time`
@@ -47,8 +47,6 @@ export interface RequestRecord extends Partial<Record<TextMember, Text>> {
   mapLocation?: Partial<
     Record<'country' | 'province' | 'city' | 'addressName' | 'addressDesc' | 'mapLat' | 'mapLng', Text>
   > | null
-  /** The values of the fields that the company has added. */
-  [fieldLogo: string]: unknown
 }
 
 /** The record of a downtime that is told for a request. */

@@ -1,5 +1,7 @@
 import { hasId } from '../ids'
 import type { Check } from '../ordered-checks'
+import type { RequestRecord } from '../requests/request-record'
+import type { TaskRecord } from '../tasks/task-record'
 import type { Text } from '../texts'
 import { sumOf } from './amounts'
 import {
@@ -152,37 +154,35 @@ export interface SolutionSource extends Partial<
   id: string
 }
 
-const displayOf = (id: unknown, ...texts: unknown[]) => (hasId(id as Text) ? texts.find(Boolean) : '')
+const displayOf = (id: Text | undefined, ...texts: (Text | undefined)[]) => (hasId(id) ? texts.find(Boolean) : '')
 
-export const orderSource = (task: Row) =>
-  ({
-    source: 'tova_workorders_bd',
-    id: task.woId,
-    name: task.name,
-    number: task.woNumber,
-    icon: task.woTypeIcon,
-    iconType: task.woTypeIconType,
-    iconColor: task.woPriorityColor,
-    orderTypeName: task.woTypeName,
-    assetIcon: task.icon,
-    assetDisplay: displayOf(task.woopAssetId, task.assetDisplayName, task.assetDisplayNumber),
-    locationDisplay: displayOf(task.woopLocationId, task.woopLocationMainDisplay, task.woopLocationAuxDisplay),
-  }) as SolutionSource
+export const orderSource = (task: TaskRecord): SolutionSource => ({
+  source: 'tova_workorders_bd',
+  id: task.woId,
+  name: task.name,
+  number: task.woNumber,
+  icon: task.woTypeIcon,
+  iconType: task.woTypeIconType,
+  iconColor: task.woPriorityColor,
+  orderTypeName: task.woTypeName,
+  assetIcon: task.icon,
+  assetDisplay: displayOf(task.woopAssetId, task.assetDisplayName, task.assetDisplayNumber),
+  locationDisplay: displayOf(task.woopLocationId, task.woopLocationMainDisplay, task.woopLocationAuxDisplay),
+})
 
-export const requestSource = (request: Row) =>
-  ({
-    source: 'tova_servicerequest_bd',
-    id: request.srId,
-    name: request.srName,
-    number: request.srNumber,
-    icon: request.srTypeIcon,
-    iconType: request.srTypeIconType,
-    iconColor: request.srPriorityColor,
-    orderTypeName: request.srTypeName,
-    assetIcon: request.icon,
-    assetDisplay: displayOf(request.srAssetId, request.srAssetDisplayName, request.srAssetDisplayNumber),
-    locationDisplay: displayOf(request.srLocationId, request.srLocationMainDisplay, request.srLocationAuxDisplay),
-  }) as SolutionSource
+export const requestSource = (request: RequestRecord): SolutionSource => ({
+  source: 'tova_servicerequest_bd',
+  id: request.srId,
+  name: request.srName,
+  number: request.srNumber,
+  icon: request.srTypeIcon,
+  iconType: request.srTypeIconType,
+  iconColor: request.srPriorityColor,
+  orderTypeName: request.srTypeName,
+  assetIcon: request.icon,
+  assetDisplay: displayOf(request.srAssetId, request.srAssetDisplayName, request.srAssetDisplayNumber),
+  locationDisplay: displayOf(request.srLocationId, request.srLocationMainDisplay, request.srLocationAuxDisplay),
+})
 
 export const solutionRecord = (
   form: SolutionForm,

@@ -1,3 +1,4 @@
+import type { UploadStatus } from '../offline/journal'
 import type { Text } from '../texts'
 
 export type Flag = boolean | null
@@ -42,8 +43,12 @@ export interface TaskRecord {
   woopId: string
   woopNumber?: Text
   woopName?: Text
+  /** An assembly; its name is `woName`. */
+  assembleFlag?: Flag
+  woName?: Text
   woopDescription?: Text
   woopStatusCode: string
+  woopStatus?: Words | Text
   /** What the user is to this task: "TASK_OWNER", "TASK_MGR", "WO_MGR" or "VIEWER". */
   userRestrict?: Text
   /** Its place among the tasks of its order: "ONLY", "START", "CENTER" or "FINISH". */
@@ -51,6 +56,8 @@ export interface TaskRecord {
   multiwoopFlag?: Flag
   /** "OFFLINE" while somebody has taken it along. */
   offlineStatus?: Text
+  /** Of a task in the phone's own store. */
+  local_uploadStatus?: UploadStatus
   woopWorkcenterId?: Text
   woopWorkcenterName?: Text
   woopWorkcenterPeopleId?: Text
@@ -61,6 +68,8 @@ export interface TaskRecord {
   woopSchedualedFinish?: Text
   woopActualStart?: Text
   woopActualFinish?: Text
+  woopDurationSchedualed?: number | Text
+  woopDurationUom?: Text
   woopWarranty?: Text
   woopWarrantyText?: Words
   sourceType?: Text
@@ -70,8 +79,14 @@ export interface TaskRecord {
   woNumber?: Text
   name?: Text
   woDescription?: Text
+  /** The same for the configured field of this name. */
+  description?: Text
+  /** Finished work that was only recorded. */
+  onlyRecorded?: Flag | Text
   woStatusCode?: Text
+  woStatus?: Words | Text
   hasApproval?: Flag
+  approvedTime?: Text
   woSiteId?: Text
   woSiteName?: Text
   woPriorityId?: Text
@@ -122,12 +137,15 @@ export interface TaskRecord {
   woopAssetNameplate?: Text
   woopAssetName?: Text
   woopAssetCategoryId?: Text
+  woopAssetMapLocationId?: Text
   assetDisplayName?: Text
   assetDisplayNumber?: Text
   treeAssetDisplay?: Text
   woLocationId?: Text
   woLocationName?: Text
   woopLocationId?: Text
+  woopLocationNumber?: Text
+  woopLocationNameplate?: Text
   woopLocationMainDisplay?: Text
   woopLocationAuxDisplay?: Text
   woopLocationCount?: number | Text
@@ -147,6 +165,8 @@ export interface TaskRecord {
   woTypeCustomerConfig?: Text
   /** Where backup assets come from: "INVENTORY", "ONSITE" or "INVISIBLE". */
   woTypeBackupAsset?: Text
+  /** An asset that the books lack may be created from the task. */
+  woTypeCreateAsset?: Flag
   woTypeAttClassList?: AttachmentClass[] | null
   /** The technician says when he sets out. */
   isLeaveSign?: Flag
@@ -155,6 +175,7 @@ export interface TaskRecord {
   woSign?: Text
   woSignMethods?: { key: string }[] | null
   shutdownTimeCtl?: Text
+  workcenterByGis?: Text
   objectCheckFlag?: Text
   /** "Must": all demanded material is issued before the end; "MAUNAL": the user is asked. */
   materialCheck?: Text
@@ -162,9 +183,6 @@ export interface TaskRecord {
   isFailureType?: Flag
   /** Faults are "0" not recorded, "1" optional, "2" expected, "3" required for the closing. */
   malFailureRequiredCode?: Text
-
-  /** The values of configured fields stand under their own names. */
-  [member: string]: unknown
 }
 
 /** The parts of a task that its type switches on; a missing flag is off. */
@@ -208,8 +226,9 @@ export interface WoType {
   itemInput?: Text
   itemCtl?: Text
   outsourceFlag?: Flag
+  bomConfigKey?: Text
+  shutdownTimeCtl?: Text
   maintenancePlan?: Text
   warrenty_config?: Text
   warrenty_modify?: boolean | Text
-  [member: string]: unknown
 }

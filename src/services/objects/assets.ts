@@ -15,8 +15,8 @@ interface Paging {
 interface ObjectSearch extends Paging {
   keywords?: string
   siteId?: string | number | null
+  woId?: string
   permType?: string
-  [member: string]: unknown
 }
 
 interface OpenRecord {
