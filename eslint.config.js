@@ -3,6 +3,7 @@ import es from 'eslint-plugin-es-x'
 import vue from 'eslint-plugin-vue'
 import { defineConfig, globalIgnores } from 'eslint/config'
 import typescript from 'typescript-eslint'
+import labelKeys from './scripts/eslint-label-keys.js'
 import rooms from './scripts/eslint-rooms.js'
 
 export default defineConfig(
@@ -15,7 +16,7 @@ export default defineConfig(
     languageOptions: { parserOptions: { parser: typescript.parser } },
   },
   {
-    plugins: { orvane: { rules: { rooms } } },
+    plugins: { orvane: { rules: { rooms, 'label-keys': labelKeys } } },
     rules: {
       'orvane/rooms': 'error',
       eqeqeq: ['error', 'always', { null: 'ignore' }],
@@ -26,6 +27,11 @@ export default defineConfig(
       // The type checker knows every name.
       'no-undef': 'off',
     },
+  },
+  {
+    files: ['src/**'],
+    ignores: ['**/*.test.ts'],
+    rules: { 'orvane/label-keys': 'error' },
   },
   {
     // The oldest engines know ES2022 but for these groups.

@@ -1,6 +1,7 @@
+// @vitest-environment node
+
 import { getRequestListener } from '@hono/node-server'
 import { JSEncrypt } from 'jsencrypt'
-// @vitest-environment node
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'

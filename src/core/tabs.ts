@@ -6,11 +6,11 @@ export interface TabBarEntry {
   appCode: string
   appName: string
   appIcon: string
-  pagePath: string
+  pagePath: PageAddress
 }
 
 /** The app's own tab pages by the server's application codes; any other code is a web application. */
-export const tabPagePaths: Readonly<Record<string, string>> = {
+export const tabPagePaths: Readonly<Record<string, PageAddress>> = {
   HOME: '/pages/main/main',
   WO: '/pages/woop-list/view/woop-list',
   INV: '/pages/inventory/view/inventory',

@@ -1,8 +1,7 @@
-import TovaLogin from '@/pages/account/sign-in/TovaLogin.vue'
-import type { PageSettings } from '@/runtime/pages'
+import TovaLogin from './account/sign-in/TovaLogin.vue'
 
 /** Every start opens the login page, so its code is in the entry chunk. */
-export const firstPages: Record<string, PageSettings> = {
+export const firstPages = {
   'pages/tova-login/view/tova-login': {
     load: async () => ({ default: TovaLogin }),
     pullBackground: '#efefef',
@@ -12,7 +11,7 @@ export const firstPages: Record<string, PageSettings> = {
 
 export const laterPages = async () => (await import('./registry')).pageRegistry
 
-export const entryPage = () => {
+export const entryPage = (): PageAddress => {
   const asked = new URLSearchParams(location.search)
   if (__TRIAL__ && asked.has('trial')) return '/pages/trial/trial'
   if (__TRIAL__ && asked.has('as')) return '/pages/trial/signed-in'

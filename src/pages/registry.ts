@@ -1,5 +1,4 @@
 import '@/core/all-labels'
-import type { PageSettings } from '@/runtime/pages'
 
 /** Addresses that only a configured entry can lead to. They show their bar, and that there is nothing. */
 const empty = () => import('@/pages/EmptyPage.vue')
@@ -11,7 +10,7 @@ const grey = { pullBackground: '#efefef' }
 const typing = { keyboardResizes: true }
 
 /** Every page that can be opened but the login page, by its path. They come with the labels that they show. */
-export const pageRegistry: Record<string, PageSettings> = {
+export const pageRegistry = {
   'pages/host/link': { load: () => import('@/pages/host/HostLink.vue') },
   'pages/setup/setup': { load: () => import('@/pages/account/setup/Setup.vue'), ...grey },
   'pages/setup/general-configuration': { load: empty, title: '通用设置' },

@@ -1,5 +1,6 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 // @vitest-environment happy-dom
+
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h, resolveDirective, withDirectives } from 'vue'
 import { touchGestures } from './gestures'
 

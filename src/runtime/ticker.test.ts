@@ -23,8 +23,8 @@ const watchClock = (running?: (now: number) => boolean) => {
 }
 
 beforeEach(async () => {
-  registerPages({ one: { load: component }, two: { load: component } })
-  await relaunch('/one')
+  registerPages({ 'pages/main/main': { load: component }, 'pages/mine/mine': { load: component } })
+  await relaunch('/pages/main/main')
   vi.useFakeTimers({ now: 0, toFake: ['Date', 'setInterval', 'clearInterval'] })
 })
 
@@ -57,7 +57,7 @@ it('stops by itself when its time is over', async () => {
 
 it('rests under another page and while the app is away, and is right again at once', async () => {
   const clock = watchClock()
-  await openPage('/two')
+  await openPage('/pages/mine/mine')
   await vi.advanceTimersByTimeAsync(5000)
   expect(vi.getTimerCount()).toBe(0)
   goBack()

@@ -1,5 +1,6 @@
-import { expect, it } from 'vitest'
 // @vitest-environment happy-dom
+
+import { expect, it } from 'vitest'
 import { h, nextTick, render } from 'vue'
 import { dialogs } from '@/runtime/dialogs'
 import TaskLogsAttachment from './TaskLogsAttachment.vue'

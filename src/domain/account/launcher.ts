@@ -9,7 +9,7 @@ interface Module {
   label: string
   icon: string
   /** None for the assets, which are a web page of the server. */
-  page?: string
+  page?: PageAddress
   /** Only the sales edition has it. */
   sales?: true
 }
@@ -81,7 +81,7 @@ export interface LauncherTile {
   name: string
   label: string
   icon: string
-  page?: string
+  page?: PageAddress
   /** The only work-order types that the page shall offer; all when empty. */
   defaultWoTypeIds: readonly WorkOrderType[]
 }

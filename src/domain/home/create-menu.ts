@@ -6,7 +6,7 @@ interface Creation {
   code: string
   label: string
   icon: string
-  page: string
+  page: PageAddress
 }
 
 const creations: readonly Creation[] = [
@@ -66,7 +66,7 @@ export interface CreateMenuEntry {
   name: string
   label: string
   icon: string
-  page: string
+  page: PageAddress
   /** The only work-order types that the page shall offer; all when empty. */
   defaultWoTypeIds: readonly WorkOrderType[]
 }

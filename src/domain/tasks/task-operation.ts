@@ -31,7 +31,15 @@ export interface TaskOperationRequest {
   type: TaskOperationType
   /** The status that the user had before him. */
   woopNowStatus?: Text
-  woopData: { id: string; logDescription?: Text; fileLogs?: FileLogs; [member: string]: unknown }
+  woopData: {
+    id: string
+    logDescription?: Text
+    /** When a step was taken that is sent later. */
+    logTime?: Text
+    fileLogs?: FileLogs
+    woopWorkcenterId?: Text
+    woopWorkcenterPeopleId?: Text
+  }
   workcenterId?: Text
   workcenterPeopleId?: Text
 }

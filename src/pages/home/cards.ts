@@ -34,19 +34,19 @@ export interface WorkCard<Row = object> {
   lines?: number
   open(row: Row): unknown
   /** The page with all of its records. */
-  page: string
+  page: PageAddress
 }
 
 const pages = '/pages/classification-task-list/view/classification'
 
-const tasks = { line: taskLine, open: (row: TaskRow) => openTask(row), page: `${pages}-task-list` }
+const tasks = { line: taskLine, open: (row: TaskRow) => openTask(row), page: `${pages}-task-list` } as const
 const requests = {
   untagged: true,
   line: requestLine,
   lines: 4,
   open: ({ srId }: { srId: string }) => openSr(srId),
   page: `${pages}-sr-list`,
-}
+} as const
 
 export const workCards: readonly WorkCard[] = [
   {

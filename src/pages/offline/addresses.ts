@@ -6,4 +6,4 @@ export const offlinePages = {
   log: `${view}/task-operation/task-logs`,
   checks: `${view}/task-operation/edit-inspection-item`,
   labour: `${view}/task-operation/labours-detail`,
-}
+} as const

@@ -41,7 +41,7 @@ const splitAddress = (address: string) => {
 }
 
 /** Fetches a page's code before it is asked to open. */
-export const preparePage = (address: string) => void loadPage(resolvePath(address)).catch(() => undefined)
+export const preparePage = (address: PageAddress) => void loadPage(resolvePath(address)).catch(() => undefined)
 
 const queryValue = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : String(value))
 
@@ -159,11 +159,11 @@ const bring = (way: keyof typeof makeRoom, address: string, values: object, moti
  * Opens a page on top of the present one. `query` takes plain values: the page reads them just so. Resolves with this
  * page's end of the message channel to the new one; rejects only for an address that is no page.
  */
-export const openPage = (address: string, query: object = {}, from: 'right' | 'bottom' = 'right') =>
+export const openPage = (address: PageAddress, query: object = {}, from: 'right' | 'bottom' = 'right') =>
   bring('open', address, query, from)
 
 /** Opens a page in the present one's place. */
-export const replacePage = (address: string, query: object = {}) => bring('replace', address, query, 'none')
+export const replacePage = (address: PageAddress, query: object = {}) => bring('replace', address, query, 'none')
 
 /** Closes every page and starts anew with this one. */
-export const relaunch = (address: string, query: object = {}) => bring('relaunch', address, query, 'none')
+export const relaunch = (address: PageAddress, query: object = {}) => bring('relaunch', address, query, 'none')

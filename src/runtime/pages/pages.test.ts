@@ -1,5 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 // @vitest-environment happy-dom
+
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, defineComponent, h, nextTick } from 'vue'
 import { useOverlay } from '../overlays'
 import PageStack from '../PageStack.vue'
@@ -12,17 +13,21 @@ import {
   onPageLoad,
   onPageShow,
   onPageUnload,
-  openPage,
   pages,
   pressBack,
   registerPages,
-  relaunch,
-  replacePage,
   sendToFront,
   setAppFront,
   usePage,
   type Query,
 } from '.'
+import * as opening from './opening'
+
+/** The pages here are none of the app's. */
+const { openPage, replacePage, relaunch } = opening as unknown as Record<
+  'openPage' | 'replacePage' | 'relaunch',
+  (address: string, query?: object) => ReturnType<typeof opening.openPage>
+>
 
 let life: string[] = []
 let received: Query = {}

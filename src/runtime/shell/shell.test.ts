@@ -65,9 +65,9 @@ afterEach(() => {
 test('The Back key closes pages and then the app, which knows when it is in front', async () => {
   expect(system.platform()).toBe('android')
   const page = { load: async () => ({ default: {} }) }
-  registerPages({ one: page, two: page })
-  await relaunch('/one')
-  await openPage('/two')
+  registerPages({ 'pages/main/main': page, 'pages/mine/mine': page })
+  await relaunch('/pages/main/main')
+  await openPage('/pages/mine/mine')
   send('backButton')
   expect([pages.length, method('App.exitApp').mock.calls.length]).toEqual([1, 0])
   send('backButton')

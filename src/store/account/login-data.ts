@@ -51,7 +51,8 @@ export const hotLoadLanguagePkg = async () => {
   layServerLabels(data ?? [])
 }
 
-const webTabs = 3
+const webPage = '/pages/external-webview/webview-tab'
+const webTabs = [`${webPage}-1`, `${webPage}-2`, `${webPage}-3`] as const
 
 const ownTabs = (): (TabBarEntry & { maintainersOnly: boolean })[] => [
   {
@@ -109,9 +110,9 @@ export const tabsOf = (configured: readonly ConfiguredTab[], maintainer: boolean
     const appIcon = entry.bAppIcon ?? ''
     const own = tabPagePaths[appCode]
     if (!maintainer && forMaintainers.includes(appCode)) continue
-    if (!own && addresses.length === webTabs) continue
+    if (!own && addresses.length === webTabs.length) continue
     if (!own) addresses.push(entry.bAppUrl ?? '')
-    tabs.push({ appCode, appName, appIcon, pagePath: own ?? `/pages/external-webview/webview-tab-${addresses.length}` })
+    tabs.push({ appCode, appName, appIcon, pagePath: own ?? webTabs[addresses.length - 1]! })
   }
   if (!tabs.some((tab) => tab.appCode === 'USER')) tabs.push(plain(fixed.at(-1)!))
   return { tabs, addresses }

@@ -13,7 +13,7 @@ import { useWoDetailStore } from '../tasks/wo-detail'
 
 /** Where a link leads. */
 interface Target {
-  path: string
+  path: PageAddress
   /** Writes what the page looks for in a store, asks the server what the link only names, and answers the query. */
   prepare?: (link: Link) => object | Promise<object>
 }

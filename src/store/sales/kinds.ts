@@ -38,7 +38,7 @@ export const salesKinds = {
     idKey: 'actionId',
     form: '/pages/actions/add-action',
   },
-}
+} as const
 
 export type SalesKind = keyof typeof salesKinds
 
@@ -46,7 +46,7 @@ export type SalesKind = keyof typeof salesKinds
 export const openSalesRecord = (
   kind: SalesKind,
   id: string | null | undefined,
-  by: (address: string, query: object) => unknown = openPage,
+  by: (address: PageAddress, query: object) => unknown = openPage,
 ) => {
   const { page, idKey } = salesKinds[kind]
   if (hasId(id)) return by(page, { [idKey]: id })

@@ -1,5 +1,6 @@
-import { expect, it } from 'vitest'
 // @vitest-environment happy-dom
+
+import { expect, it } from 'vitest'
 import { h, render } from 'vue'
 import TovaObjectHeader from './TovaObjectHeader.vue'
 

@@ -1,5 +1,6 @@
-import { expect, it } from 'vitest'
 // @vitest-environment happy-dom
+
+import { expect, it } from 'vitest'
 import { h, render } from 'vue'
 import { setCatalogueLocale } from '@/core/labels'
 import TovaEditLine from './TovaEditLine.vue'

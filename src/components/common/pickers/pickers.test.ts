@@ -1,6 +1,7 @@
+// @vitest-environment happy-dom
+
 import { createPinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-// @vitest-environment happy-dom
 import { createApp, h, nextTick, type App, type Component } from 'vue'
 import { http } from '@/core/http'
 import { appLayer } from '@/runtime/overlays'

@@ -5,7 +5,8 @@ import { goBack, openPage, relaunch } from '@/runtime/pages'
 
 type Params = Readonly<Record<string, unknown>>
 
-const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
+/** What a hosted page names; one that is no page of the app's is refused when it is to open. */
+const addressOf = (value: unknown) => (typeof value === 'string' ? value : '') as PageAddress
 
 /** Commands that only tell something. All others act on the page in front. */
 export const questions: ReadonlySet<string> = new Set(['GET_TOKEN', 'USER_INFO', 'SYSTEM_INFO', 'DEVICE'])
@@ -17,8 +18,8 @@ export const bridgeHandlers: Readonly<Record<string, (params: Params) => unknown
   SYSTEM_INFO: () => system.info(),
   DEVICE: () => system.device(),
   SCAN: async () => ({ info: await scan() }),
-  OPEN_PAGE: async ({ url }) => void (await openPage(textOf(url))),
+  OPEN_PAGE: async ({ url }) => void (await openPage(addressOf(url))),
   CLOSE_CURRENT_PAGE_SYNC: () => void goBack(),
-  RELAUNCH_SYNC: async ({ url }) => void (await relaunch(textOf(url))),
+  RELAUNCH_SYNC: async ({ url }) => void (await relaunch(addressOf(url))),
   BACK_PAGE_SYNC: ({ delta }) => void goBack(Number(delta) || 1),
 }

@@ -35,7 +35,7 @@ const salesKind = <Row extends SalesRow>(
   label: string,
   load: (query: KeywordQuery) => Promise<{ data: PagedData<Row> | null }>,
   line: (row: Row) => lines.SalesLine,
-  [page, key]: [address: string, idKey: string],
+  [page, key]: [address: PageAddress, idKey: string],
 ) =>
   kind({
     flag,

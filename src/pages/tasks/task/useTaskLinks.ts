@@ -15,6 +15,8 @@ import { openWo } from '@/store/openers'
 import type { TaskWork } from './task-work'
 
 const creation = '/pages/tova-create/view'
+const operations = '/pages/task-detail/view/task-operation'
+type OperationOf<Path> = Path extends `${typeof operations}/${infer Name}` ? Name : never
 
 /** One of the host's own forms. */
 const hostForm = (query: Record<string, string>) => `${session.baseAddress()}/index.html?${new URLSearchParams(query)}`
@@ -22,8 +24,8 @@ const hostForm = (query: Record<string, string>) => `${session.baseAddress()}/in
 /** Where a task leads. `showTask` turns the same page to another task. */
 export const useTaskLinks = ({ task, policy, run, have, tell }: TaskWork, showTask: (woopId: string) => void) => {
   /** One of the pages that work on this task. */
-  const toPage = (name: string, query: object = {}, from?: 'bottom') =>
-    openPage(`/pages/task-detail/view/task-operation/${name}`, { woopId: task.woopId, ...query }, from)
+  const toPage = (name: OperationOf<PagePath>, query: object = {}, from?: 'bottom') =>
+    openPage(`${operations}/${name}`, { woopId: task.woopId, ...query }, from)
 
   const haveCopies = () => have('taskMalfunction', 'fieldTemplate', 'extContractFields')
 
