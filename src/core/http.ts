@@ -248,10 +248,6 @@ export const http = {
     }
     return opened(answer.body as Answer, token)
   },
-
-  /** As `get`, but a failure resolves with the envelope's `success`. */
-  getAll: <Data = unknown>(url: string, params?: object, feedback?: boolean) =>
-    ask<Data>(url, { method: 'GET', query: params }, feedback).catch((failure: unknown) => failure),
 }
 
 /** The user's saves, whatever method their operation has. Background writes, uploads and the offline queue are none. */

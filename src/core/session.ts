@@ -3,7 +3,7 @@ import { credentials } from '@/runtime/credentials'
 import { isFullAddress, joinAddress } from '@/runtime/http'
 import { storage } from '@/runtime/storage'
 import { publicCloudLoginAddress } from './build'
-import type { CurrentUserInfo } from './user'
+import type { CurrentUserInfo, SignedInUser } from './user'
 import { decoded } from './utils'
 import { setUserZone } from './zone'
 
@@ -29,7 +29,7 @@ export const originOf = (text: string) => {
 /** The base address of all business calls. */
 let base = decoded(storage.get('api-url'))
 
-const user = shallowRef<CurrentUserInfo>()
+const user = shallowRef<SignedInUser>()
 
 const readUser = () => {
   const text = storage.get<string>('current-user-info')

@@ -41,6 +41,11 @@ export interface CurrentUserInfo extends PhotoWatermarkSettings {
   srSelectWc?: string
 }
 
+/** The record as the session holds it. */
+export interface SignedInUser extends CurrentUserInfo {
+  workcenters: WorkCenter[]
+}
+
 /** A place in the enterprise that the user holds. */
 export interface Post {
   dpt?: { id?: string; name?: Record<string, string> | string } | null
@@ -110,5 +115,5 @@ export interface PageWatermark {
 }
 
 /** A user with a work centre whose kind is empty or maintenance sees tasks and stock. */
-export const isMaintainer = (user: CurrentUserInfo | undefined) =>
-  !!user?.workcenters?.some(({ tova_type: kind }) => !kind || kind.includes('MAINTAIN'))
+export const isMaintainer = (user: SignedInUser | undefined) =>
+  !!user?.workcenters.some(({ tova_type: kind }) => !kind || kind.includes('MAINTAIN'))

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { uomPrecisionFormat } from '@/domain/quantities'
-import { equalArrayValue, guid, isEmail, isEmpty, isMobileNumber, randomString } from './utils'
+import { guid, isEmail, isEmpty, randomString } from './utils'
 
 it('knows nothing when it sees it', () => {
   const nothing = [undefined, null, '', '   ', 'null', 'undefined', 0, false, [], { length: 0 }]
@@ -34,18 +34,6 @@ it.each([`a@${'a.'.repeat(50_000)}1`, `"${' '.repeat(100_000)}@b.cd`, `${'a.'.re
     expect(performance.now() - start).toBeLessThan(200)
   },
 )
-
-it('finds a record by a value that may be a number there and a text here', () => {
-  expect(equalArrayValue([{ id: '1' }], 'id', 1)).toEqual({ resultIndex: 0, resultValue: true })
-  expect(equalArrayValue([{ id: '1234567890123456788' }], 'id', '1234567890123456789').resultValue).toBe(false)
-  expect(equalArrayValue([{ id: null }, { id: undefined }], 'id', '')).toEqual({ resultIndex: '', resultValue: false })
-  expect(equalArrayValue([], 'id' as never, 1)).toEqual({ resultIndex: '', resultValue: '' })
-})
-
-it('tells phone numbers', () => {
-  const numbers = ['13812345678', '19912345678', '12345678901', '1381234567']
-  expect(numbers.map(isMobileNumber)).toEqual([true, true, false, false])
-})
 
 it('makes texts of their own', () => {
   expect(new Set(Array.from({ length: 1000 }, guid)).size).toBe(1000)

@@ -23,9 +23,6 @@ export const isEmail = (text: string): boolean => {
   return at > 0 && mailbox.test(text.slice(0, at)) && domain.test(host) && topLevel.test(host) && lastLetter.test(host)
 }
 
-export const isMobileNumber = (text: string): boolean =>
-  /^1(3\d|4[4579]|5[0-35-9]|6[67]|7[013-8]|8\d|9\d)\d{8}$/.test(text)
-
 /** As decodeURIComponent, but a text that is not valid encoding stays as it is. */
 export const decoded = (text: unknown) => {
   try {
@@ -46,14 +43,3 @@ export const guid = () => `${run}-${(ids++).toString(36)}`
 const characters = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789'
 export const randomString = (length = 6) =>
   Array.from({ length: length || 6 }, () => characters[Math.floor(Math.random() * characters.length)]).join('')
-
-/** Ids come as texts and as numbers; null is the same as absent, and neither equals a value. */
-const same = (one: unknown, other: unknown) =>
-  one == null || other == null ? (one ?? null) === (other ?? null) : String(one) === String(other)
-
-/** Where the first record with this value stands; callers test `resultValue`. */
-export const equalArrayValue = <Row extends object>(list: readonly Row[], field: keyof Row, value: unknown) => {
-  const at = list.findIndex((row) => same(row[field], value))
-  if (at >= 0) return { resultIndex: at, resultValue: true } as const
-  return { resultIndex: '', resultValue: list.length ? false : '' } as const
-}

@@ -52,7 +52,6 @@ export const usePageScroll = () => {
       return { top: place.top - origin.top, left: place.left - origin.left, width: place.width, height: place.height }
     },
 
-    startPullDown: () => startPullDown(page),
     stopPullDown: () => void (page.pullDown.turning = false),
     enablePullDown: (enabled: boolean) => void (page.pullDown.enabled = enabled),
   }

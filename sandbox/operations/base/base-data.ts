@@ -108,5 +108,4 @@ export const operations = [
   get(area, 'getCommonDataList', listQuery, list),
   post<ListQuery>(area, 'getCommonDataList', list),
   get(area, 'getDownListDefault', ['type', 'fromMark', 'entryMark', 'fieldMark'], values),
-  get(area, 'getDownList', ['type', 'fromMark', 'entryMark', 'fieldMark'], values),
 ]

@@ -114,13 +114,6 @@ export const operations = [
     }
   }),
 
-  get(baseData, 'getWorkCenterAndPeopleList', ['siteId', 'workCenterParentId'], (call) => ({
-    workCenterList: call.data.workCentres
-      .filter(({ parentId }) => parentId === call.sent.workCenterParentId)
-      .map((centre) => centreRow(call, centre)),
-    workCenterPeopleList: membersOf(call, call.sent.workCenterParentId),
-  })),
-
   get(maintenance, 'getWorkCenterByCurrentUserList', ['siteId'], ({ data, user, sent }) =>
     data.members
       .filter(({ personId }) => personId === user.id)

@@ -45,9 +45,6 @@ const requestRecord = (data: Data, request: ServiceRequest, user: Person) => {
     mobile: reporter.phone,
     srOrgId: orgId,
     srOrgName: nameOf(data.departments, orgId),
-    plannerIds: data.members
-      .filter(({ planner, workCentreId }) => planner && workCentreId === request.workCentreId)
-      .map(({ personId }) => personId),
     srTypeId: request.typeId,
     srTypeName: nameOf(data.requestTypes, request.typeId),
     professionalClassId: lines[0]?.classId ?? '0',

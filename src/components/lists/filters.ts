@@ -75,7 +75,7 @@ const priorityChips = (type: 'WO' | 'SR'): ChipSection => ({
 
 /** The sites of the user's work centres, each once. */
 export const userSiteIds = () => [
-  ...new Set(session.user()?.workcenters?.flatMap(({ sitp_id: id }) => (id ? [id] : []))),
+  ...new Set(session.user()?.workcenters.flatMap(({ sitp_id: id }) => (id ? [id] : []))),
 ]
 
 interface WorkFilterSettings {

@@ -76,7 +76,7 @@ const byDispatchRange = async (options: CentreOptions): Promise<TopLevel> => {
 
 const ownRows = async (options: CentreOptions) => {
   const { data } = await getWorkCenterByCurrentUserList(options.siteId)
-  const ids = data?.length ? data.map(({ id }) => id) : session.user()?.workcenters?.map((each) => each.workcenterId)
+  const ids = data?.length ? data.map(({ id }) => id) : session.user()?.workcenters.map((each) => each.workcenterId)
   return ids?.length ? listCentres(options, { workCenters: ids.join(',') }) : []
 }
 

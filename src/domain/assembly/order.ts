@@ -24,20 +24,23 @@ export interface AssemblyOrder {
 
 interface Assembler {
   id?: string
-  workcenters?:
-    | readonly { workcenterId: string; workcenterPeopleId: string; sitp_id?: string; planerFlag?: boolean | string }[]
-    | null
+  workcenters: readonly {
+    workcenterId: string
+    workcenterPeopleId: string
+    sitp_id?: string
+    planerFlag?: boolean | string
+  }[]
 }
 
 export const isUnfinished = ({ statusCode }: AssemblyOrder) => statusCode !== 'COMPLETED' && statusCode !== 'CLOSED'
 
 /** The user plans the order's work centre. */
 export const woCenterChargeIsUser = (order: AssemblyOrder, user: Assembler | undefined) =>
-  String(user?.workcenters?.find(({ workcenterId }) => workcenterId === order.workcenterId)?.planerFlag) === 'true'
+  String(user?.workcenters.find(({ workcenterId }) => workcenterId === order.workcenterId)?.planerFlag) === 'true'
 
 /** The user assembles as a person of his first work centre. */
 export const actorOf = (user: Assembler | undefined) => {
-  const centre = user?.workcenters?.[0]
+  const centre = user?.workcenters[0]
   return { workcenterId: centre?.workcenterId, workcenterPeopleId: centre?.workcenterPeopleId }
 }
 
@@ -54,5 +57,5 @@ export const creationRequest = (subject: AssemblySubject, user: Assembler | unde
   ...subject,
   ...actorOf(user),
   createrId: user?.id,
-  siteId: user?.workcenters?.[0]?.sitp_id,
+  siteId: user?.workcenters[0]?.sitp_id,
 })

@@ -79,7 +79,6 @@ export const switchesOf = (type?: FormType) => ({
   toolFlag: !!type?.tabConfig?.tool,
   itemRequired: type?.itemRequired ?? '',
   itemReturn: type?.itemReturn ?? '',
-  itemCtl: type?.itemCtl ?? '',
   allAttachmentList: type?.wotype_att_class ?? [],
 })
 

@@ -32,7 +32,6 @@ type TextMember =
 export interface RequestRecord extends Partial<Record<TextMember, Text>> {
   srId: string
   statusCode: string
-  plannerIds?: string[] | null
   /** It must be accepted before work orders are made of it. */
   needAcceptFlag?: boolean | null
   outsourceFlag?: boolean | null

@@ -42,7 +42,6 @@ export const requestRoles = (
   )
   return {
     userIsPlanner,
-    userIsCharger: !!id && !!request.plannerIds?.includes(id),
     userIsReport: reporter?.reporterFlag
       ? request.contactMobile === reporter.reporterPhone
       : !!id && request.creatorId === id,

@@ -11,7 +11,7 @@ const rowsAtOnce = 5
 
 /** The places that the user holds in work centres. */
 export const workCenterPeople = () =>
-  [...new Set(session.user()?.workcenters?.map(({ workcenterPeopleId }) => workcenterPeopleId))].join(',')
+  [...new Set(session.user()?.workcenters.map(({ workcenterPeopleId }) => workcenterPeopleId))].join(',')
 
 const listOf = (card: WorkCard) =>
   usePagedList(

@@ -6,7 +6,6 @@ import type { ConnectedOrder, PriceRow, RequestCost, RequestRecord } from '@/dom
 import type { RequestLog } from '@/domain/requests/time-line'
 import type { Text } from '@/domain/texts'
 import { postFileLogFetch } from '../capture/attachment-service'
-import { getRecordedEvaluations } from '../on-site/appraisals'
 import { getOrderCostList } from '../on-site/costs'
 import { getSlaCommitment } from '../tasks/sla'
 import { getShutdownRecordList, taskDetailService } from '../tasks/task-detail'
@@ -33,7 +32,6 @@ export const srDetailService = {
       mgmtClassId,
     }),
   getMalfunction: (srId: string) => http.get<Rows<FaultLine>>(`${area}/GetSrFailuresList`, { srId }),
-  getEvaluate: getRecordedEvaluations,
   getConnectWos: (sourceId: string) =>
     http.get<Rows<ConnectedOrder>>(`${area}/getWoListBySourceId`, { sourceId, page: 0, size: 100 }),
   getWoListBySourceId: (sourceId: string) =>

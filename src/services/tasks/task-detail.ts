@@ -66,11 +66,6 @@ export const taskDetailService = {
   GetReliabilityConfigInfo: () => http.get<{ cxlByWoowner?: Text } | null>(`${area}/GetReliabilityConfigInfo`),
   getDefaultWorkResPeople: <Row = ProposedCentre>(query: object, feedback?: boolean) =>
     http.get<Rows<Row>>(`${area}/getMaintAssignedRuleLineInfoOne`, query, feedback),
-  getWorkcenterDetail: (siteId: string, workCenterParentId: string) =>
-    http.get<{ workCenterPeopleList?: Rows<{ workCenterPeopleId: string; planerFlag?: boolean }> } | null>(
-      `${baseData}/getWorkCenterAndPeopleList`,
-      { siteId, workCenterParentId },
-    ),
 
   taskOperation: (request: TaskOperationRequest, proof?: Proof) =>
     saves.post(`${area}/PostWorkOrderOperationUpdateApi`, request, proof, `${request.type} ${request.woopData.id}`),

@@ -8,7 +8,7 @@ export const standingOf = ({
   currentUserInfo,
   operable,
 }: TaskSession): CheckStanding => {
-  const worksOnIt = currentUserInfo?.workcenters?.some(({ workcenterPeopleId }) =>
+  const worksOnIt = currentUserInfo?.workcenters.some(({ workcenterPeopleId }) =>
     taskLabourList.some(({ workCenterPeopleId }) => workCenterPeopleId === workcenterPeopleId),
   )
   return {

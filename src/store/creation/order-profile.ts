@@ -44,7 +44,7 @@ export const orderProfile: CreationProfile = {
   /** Orders are made where the user works. */
   async sites() {
     const { data } = await createService.getSite({ permType: 'WO' })
-    return (data ?? []).filter(({ id }) => session.user()?.workcenters?.some(({ sitp_id }) => sitp_id === id))
+    return (data ?? []).filter(({ id }) => session.user()?.workcenters.some(({ sitp_id }) => sitp_id === id))
   },
 
   types: async ({ params, entry }) => (await createService.getWoType(params.siteId, entry.basicType)).data ?? [],

@@ -22,8 +22,8 @@ import { withTags } from '../tasks/task-tags'
 const part = partOf<RequestRecord>()
 
 /** A part that is a list, and needs no more than the request's id. */
-const listById = <Row>(ask: (srId: string) => Promise<{ data: Row[] | null }>, onDemand = false) =>
-  part<Row[]>({ empty: () => [], onDemand, loadById: (srId) => rows(ask(srId)) })
+const listById = <Row>(ask: (srId: string) => Promise<{ data: Row[] | null }>) =>
+  part<Row[]>({ empty: () => [], loadById: (srId) => rows(ask(srId)) })
 
 const list = <Row>(load: (request: RequestRecord) => Promise<Row[]>, on?: (request: RequestRecord) => unknown) =>
   part<Row[]>({ empty: () => [], on, load })
@@ -35,7 +35,6 @@ const requestParts = {
   woSolutionList: listById((sourceId) => service.getWoSolutionList({ source: 'tova_servicerequest_bd', sourceId })),
   files: listById(service.postFileLogFetch),
   workflowData: listById(service.getWorkflowTask),
-  evaluations: listById(service.getEvaluate, true),
   fieldTemplate: list(async ({ srTypeId, professionalClassId }) => {
     const { data } = await service.getInterfaceTempByTypeAndDistrType(srTypeId, professionalClassId)
     return data?.fieldRowDTOList ?? []
@@ -82,7 +81,7 @@ const ofFirstOrder = <Row>(load: (woId: string) => Promise<Row[]>) =>
 
 /** What hangs on the first work order that was made of the request. */
 const workParts = {
-  shutdownDate: workPart<ShutdownRecord & { shutTypeName?: string | null }>({
+  shutdownDate: workPart<ShutdownRecord>({
     empty: () => ({}),
     load: async ({ srId, orders }) => {
       const query = orders[0] ? { woId: orders[0].woId, woopId: firstTaskOf(orders)?.woopId } : { srId }

@@ -24,7 +24,6 @@ export const useTaskDetailStore = defineStore('taskDetailStore', () => {
       const id = queryId || woopId.value
       const asked = {
         readOnly: !operable.value,
-        currentEditWo: currentEditWo.value,
         autoStart: autoStartWorkFlag.value,
       }
       const opening = id === woopId.value ? asked : {}

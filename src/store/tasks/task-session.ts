@@ -24,8 +24,6 @@ import { serverSource, storedWoType, type TaskPartKey, type TaskSource, type Tas
 /** What an opener may ask of a task's page. */
 export interface TaskOpening {
   readOnly?: boolean
-  /** The task stands for its work order. */
-  currentEditWo?: boolean
   autoStart?: boolean
 }
 
@@ -97,7 +95,6 @@ export const createTaskSession = (source: TaskSource = serverSource) => {
     tabConfig,
     woTypeRelated: computed(() => type.value.woTypeRelated ?? []),
     currentUserInfo: computed(() => login.user()),
-    currentEditWo: computed(() => !!opening.value.currentEditWo),
     operable,
     autoStartWorkFlag,
     signTaskCompletedFlag,
@@ -129,17 +126,10 @@ export const createTaskSession = (source: TaskSource = serverSource) => {
     taskCenterPeopleIsUser: computed(() => roles.value.taskCenterPeopleIsUser),
     woCenterPeopleIsUser: computed(() => roles.value.woCenterPeopleIsUser),
     getCenterPeopleIdFromUser: computed(() => roles.value.getCenterPeopleIdFromUser),
-    /** Known after `ready('taskCenterChargePeoples')`. */
-    taskCenterChargeIsUser: computed(() =>
-      values.taskCenterChargePeoples.some(({ workCenterPeopleId: id }) =>
-        places.value.some(({ workcenterPeopleId }) => workcenterPeopleId === id),
-      ),
-    ),
     currentParticipant: computed(() => participantOf(places.value, values.taskLabourTotal, values.taskLabourList)),
     allButtonShow: computed(() => allowsChanges(task.value, operable.value)),
     judgeCheckCompleted: computed(() => checksCompleted(task.value, values.taskCheckList)),
     getDuration: computed(() => plannedDuration(task.value)),
-    existWaitApplyMater: computed(() => values.taskMaterialData.materialsDemand.some(({ status }) => status === '0')),
     signMethods: computed(() => signMethodsOf(task.value)),
     viewSignIn: computed(
       () =>
@@ -168,19 +158,11 @@ export const createTaskSession = (source: TaskSource = serverSource) => {
     DATA_INIT: session.load,
     REFRESH_TASK_DATA: session.refreshRecord,
     GET_TASK_LOGS: refresher('logs'),
-    GET_SIGN_IN_DATA: refresher('signInList'),
-    REFRESH_ACCEPTANCE_SERVICE: refresher('appraisals'),
     REFRESH_ASSET_LOC_GROUPS_DATA: refresher('assetLocGroupsDetail'),
-    REFRESH_SHUTDOWN_DATE: refresher('shutdownDate'),
     REFRESH_TASK_CHECK: refresher('taskCheckList'),
-    REFRESH_TASK_COST: refresher('costs'),
     REFRESH_TASK_LABOUR: refresher('taskLabourList'),
-    REFRESH_TASK_LABOUR_TOTAL: refresher('taskLabourTotal'),
     REFRESH_TASK_MALFUNCTION: refresher('taskMalfunction'),
     REFRESH_TASK_MATERIAL: refresher('taskMaterialData'),
-    REFRESH_TASK_STEP: refresher('steps'),
-    REFRESH_TASK_TOOL: refresher('taskToolList'),
-    REFRESH_WO_SOLUTION_LIST: refresher('woSolutionList'),
 
     /**
      * Writes reject when they are refused, and reload nothing. A step without an answer counts as taken where the log

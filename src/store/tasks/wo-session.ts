@@ -33,7 +33,7 @@ export const createWoSession = (woId: string) => {
     parts,
   })
   open(woId)
-  return reactive({ ...session, ...toRefs(values), woId, woDetailData: record, DATA_INIT: load })
+  return reactive({ ...session, ...toRefs(values), woDetailData: record, DATA_INIT: load })
 }
 
 export type WoSession = ReturnType<typeof createWoSession>

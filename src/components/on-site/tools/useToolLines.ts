@@ -16,16 +16,14 @@ export const useToolLines = (control: () => string | null | undefined) => {
     set: (code) => (chosenTab.value = code),
   })
   const lines = computed({ get: () => lists[tab.value], set: (next) => (lists[tab.value] = next) })
-  const complete = computed(() => lines.value.every(isCompleteTool))
 
   return reactive({
     hasTabs,
     tab,
     lines,
     types,
-    complete,
     /** The lines of this tab can be handed over. */
-    ready: computed(() => complete.value && lines.value.length > 0),
+    ready: computed(() => lines.value.length > 0 && lines.value.every(isCompleteTool)),
 
     async loadTypes() {
       if (!types.value.length) types.value = (await getToolTypes().catch(told)) ?? []

@@ -123,14 +123,4 @@ export const closingParts = {
     onDemand: true,
     load: ({ task }) => service.getExtContractFeildFilter(task.woSiteId, task.professionalClassId),
   }),
-  /** The planners of the task's work centre. */
-  taskCenterChargePeoples: part<{ workCenterPeopleId: string }[]>({
-    empty: () => [],
-    onDemand: true,
-    on: ({ task }) => hasId(task.woSiteId) && hasId(task.woopWorkcenterId),
-    load: async ({ task }) => {
-      const { data } = await service.getWorkcenterDetail(task.woSiteId!, task.woopWorkcenterId!)
-      return (data?.workCenterPeopleList ?? []).filter(({ planerFlag }) => planerFlag)
-    },
-  }),
 }
