@@ -1,4 +1,4 @@
-import { serverTime } from '../server-time'
+import { dashed, serverTime } from '../server-time'
 
 export interface CalendarDay {
   /** "YYYY-MM-DD" */
@@ -21,7 +21,7 @@ export const weeksOf = (month: string): CalendarDay[][] => {
   return Array.from({ length: Math.ceil((before + first.daysInMonth()) / 7) }, (_, week) =>
     Array.from({ length: 7 }, (_, weekday) => {
       const day = first.add(week * 7 + weekday - before, 'day')
-      return { fulldate: day.format('YYYY-MM-DD'), date: day.date(), disable: day.month() !== first.month() }
+      return { fulldate: day.format(dashed.day), date: day.date(), disable: day.month() !== first.month() }
     }),
   )
 }
