@@ -31,13 +31,21 @@ const roundTrips = (all: { asked: number }[]) =>
     .sort((one, other) => one - other)
     .filter((asked, at, times) => at === 0 || asked - times[at - 1]! > lineDelay).length
 
-const longestFrameWhileScrolled = async (page: Page) => {
-  await page.evaluate(() => {
-    const frames: number[] = []
-    const observer = new PerformanceObserver((list) => frames.push(...list.getEntries().map((frame) => frame.duration)))
-    observer.observe({ type: 'long-animation-frame' })
-    Object.assign(window, { longFrames: frames })
+/** From now on frames of 50 ms and more are noted. */
+const watchFrames = (page: Page) =>
+  page.evaluate(() => {
+    const longFrames: number[] = []
+    const note = (list: PerformanceObserverEntryList) =>
+      longFrames.push(...list.getEntries().map(({ duration }) => duration))
+    new PerformanceObserver(note).observe({ type: 'long-animation-frame' })
+    Object.assign(window, { longFrames })
   })
+
+/** The longest frame since this was last asked; 0 when none was long. */
+const longestFrame = (page: Page) =>
+  page.evaluate(() => Math.max(0, ...(window as unknown as { longFrames: number[] }).longFrames.splice(0)))
+
+const scrollThrough = async (page: Page) => {
   const devtools = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
     devtools.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 200, y }] })
@@ -50,13 +58,15 @@ const longestFrameWhileScrolled = async (page: Page) => {
     await touch('touchEnd')
     await page.waitForTimeout(400)
   }
-  return page.evaluate(() => {
+  await page.evaluate(() => {
     if (![...document.querySelectorAll('.page-scroller')].at(-1)!.scrollTop) throw new Error('The task did not scroll')
-    return Math.max(0, ...(window as unknown as { longFrames: number[] }).longFrames)
   })
 }
 
-/** From the tap on a row of the home page to the task's actions and to its last card; then it is scrolled through. */
+/**
+ * From the tap on a row of the home page to the task's actions and to its last card; then it is scrolled through, closed
+ * and opened again.
+ */
 export const taskOpening: Measure = async ({ browser, trial }) => {
   const log = async (after: number) => (await (await fetch(`${trial}/sandbox/log?after=${after}`)).json()) as Logged[]
 
@@ -68,6 +78,7 @@ export const taskOpening: Measure = async ({ browser, trial }) => {
     await page.waitForTimeout(1000)
     await page.evaluate(() => performance.clearResourceTimings())
     const before = (await log(0)).length
+    await watchFrames(page)
     await row.tap()
     const first = await usableAfter(page, actions)
     const whole = await usableAfter(page, lastCard)
@@ -78,7 +89,16 @@ export const taskOpening: Measure = async ({ browser, trial }) => {
       .filter(({ path }) => path.includes('/kapi/'))
       .map(({ method, path, query, body }) => JSON.stringify([method, path, query, body]))
     const trips = { first: roundTrips(all.slice(0, record + 1)), whole: roundTrips(all) }
-    return { first, whole, trips, sent, frame: await longestFrameWhileScrolled(page) }
+    const opening = await longestFrame(page)
+    await scrollThrough(page)
+    const scrolling = await longestFrame(page)
+    await page.goBack()
+    await page.waitForTimeout(1500)
+    await longestFrame(page)
+    await row.tap()
+    await page.locator(lastCard).waitFor()
+    await page.waitForTimeout(1500)
+    return { first, whole, trips, sent, opening, scrolling, again: await longestFrame(page) }
   }
 
   const results: Awaited<ReturnType<typeof open>>[] = []
@@ -93,7 +113,7 @@ export const taskOpening: Measure = async ({ browser, trial }) => {
   })
   const { sent } = results[0]!
   // Whatever else the machine does only makes frames longer: the calmest run counts.
-  const frame = Math.min(...results.map((result) => result.frame))
+  const frame = Math.min(...results.map(({ scrolling }) => scrolling))
   return [
     { what: 'From the tap on a task to its actions', value: `${middle(({ first }) => first).toFixed(0)} ms` },
     trips(
@@ -113,6 +133,8 @@ export const taskOpening: Measure = async ({ browser, trial }) => {
       target: 'none sent twice',
       met: new Set(sent).size === sent.length,
     },
+    { what: 'Longest frame while it opens', value: `${middle(({ opening }) => opening).toFixed(0)} ms` },
+    { what: 'Longest frame while it opens again', value: `${middle(({ again }) => again).toFixed(0)} ms` },
     {
       what: 'Longest frame while the task scrolls',
       value: frame ? `${frame.toFixed(0)} ms` : `< ${longestAllowed} ms`,
