@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import type { Task } from '../../sandbox/data/tasks/work'
 import { newPhone } from '../phone'
+import { longestFrame, scrollThrough, watchFrames } from './frames'
 import type { Measure } from './stage'
 
 const runs = 5
@@ -32,21 +33,6 @@ const loadAll = (page: Page) =>
     scroller.scrollTop = 0
   })
 
-/** Collects the frames that took more than 50 ms; the browser reports no others. */
-const watchFrames = (page: Page) =>
-  page.evaluate(() => {
-    const frames: number[] = []
-    const observer = new PerformanceObserver((list) => frames.push(...list.getEntries().map((frame) => frame.duration)))
-    observer.observe({ type: 'long-animation-frame' })
-    Object.assign(window, { longFrames: frames })
-  })
-
-const longestFrame = (page: Page) =>
-  page.evaluate(() => {
-    if (![...document.querySelectorAll('.page-scroller')].at(-1)!.scrollTop) throw new Error('The list did not scroll')
-    return Math.max(0, ...(window as unknown as { longFrames: number[] }).longFrames)
-  })
-
 /** Frames while a finger throws the task list with 1000 loaded rows through, on a phone slowed four times. */
 export const longList: Measure = async ({ browser, trial }) => {
   await fillBooks(trial)
@@ -63,17 +49,7 @@ export const longList: Measure = async ({ browser, trial }) => {
       await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
       await page.waitForTimeout(500)
       await watchFrames(page)
-      const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-        devtools.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 200, y }] })
-      for (let drag = 0; drag < drags; drag++) {
-        await touch('touchStart', 750)
-        for (let y = 720; y > 150; y -= 50) {
-          await touch('touchMove', y)
-          await page.waitForTimeout(14)
-        }
-        await touch('touchEnd')
-        await page.waitForTimeout(400)
-      }
+      await scrollThrough(page, drags)
       return await longestFrame(page)
     } finally {
       await context.close()

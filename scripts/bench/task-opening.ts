@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import type { Logged } from '../../sandbox/testing'
+import { longestFrame, scrollThrough, watchFrames } from './frames'
 import { median, usableAfter, withSlowPhone, type Measure } from './stage'
 
 const runs = 5
@@ -31,38 +32,6 @@ const roundTrips = (all: { asked: number }[]) =>
     .sort((one, other) => one - other)
     .filter((asked, at, times) => at === 0 || asked - times[at - 1]! > lineDelay).length
 
-/** From now on frames of 50 ms and more are noted. */
-const watchFrames = (page: Page) =>
-  page.evaluate(() => {
-    const longFrames: number[] = []
-    const note = (list: PerformanceObserverEntryList) =>
-      longFrames.push(...list.getEntries().map(({ duration }) => duration))
-    new PerformanceObserver(note).observe({ type: 'long-animation-frame' })
-    Object.assign(window, { longFrames })
-  })
-
-/** The longest frame since this was last asked; 0 when none was long. */
-const longestFrame = (page: Page) =>
-  page.evaluate(() => Math.max(0, ...(window as unknown as { longFrames: number[] }).longFrames.splice(0)))
-
-const scrollThrough = async (page: Page) => {
-  const devtools = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 200, y }] })
-  for (let drag = 0; drag < 6; drag++) {
-    await touch('touchStart', 700)
-    for (let y = 670; y > 200; y -= 40) {
-      await touch('touchMove', y)
-      await page.waitForTimeout(14)
-    }
-    await touch('touchEnd')
-    await page.waitForTimeout(400)
-  }
-  await page.evaluate(() => {
-    if (![...document.querySelectorAll('.page-scroller')].at(-1)!.scrollTop) throw new Error('The task did not scroll')
-  })
-}
-
 /**
  * From the tap on a row of the home page to the task's actions and to its last card; then it is scrolled through, closed
  * and opened again.
@@ -90,7 +59,7 @@ export const taskOpening: Measure = async ({ browser, trial }) => {
       .map(({ method, path, query, body }) => JSON.stringify([method, path, query, body]))
     const trips = { first: roundTrips(all.slice(0, record + 1)), whole: roundTrips(all) }
     const opening = await longestFrame(page)
-    await scrollThrough(page)
+    await scrollThrough(page, 6)
     const scrolling = await longestFrame(page)
     await page.goBack()
     await page.waitForTimeout(1500)
