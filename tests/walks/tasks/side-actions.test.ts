@@ -13,6 +13,21 @@ test('A backup asset is switched to once the server agrees, and back', async () 
   await page.getByText('过程中切换到以下设备，现已还原').waitFor()
 })
 
+test('A stock entry that fails after a switch is named, and can be sent again', async () => {
+  await sandbox.rules(
+    { path: 'getWoopBackUpAssetInfo', merge: { downItemId: '7' } },
+    refusal('saveImOtherInBillInfo', '库存已锁定'),
+  )
+  const page = await openTask(pump)
+  await press(page, '执行切换')
+  await dismiss(page, '库存已锁定')
+  await page.getByText('以下内容未能保存：换下的设备入库').waitFor()
+  await press(page, '再次提交')
+  expect(await sandbox.sent('saveImOtherInBillInfo')).toHaveLength(2)
+  expect(await sandbox.sent('saveBackUpAssetSwitchInfo')).toHaveLength(1)
+  await page.getByRole('button', { name: '复原设备' }).waitFor()
+})
+
 test('A downtime is recorded from the start of the work', async () => {
   const name = '加工中心主轴漏油'
   const page = await openTask(name)

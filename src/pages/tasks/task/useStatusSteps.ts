@@ -38,7 +38,7 @@ const reasonTitles = {
 
 export type Explained = keyof typeof reasonTitles
 
-/** A save that follows an accepted status change. */
+/** A save that follows an accepted one. */
 export interface Sequel {
   name: string
   save: () => Promise<unknown>
@@ -57,7 +57,7 @@ interface Step {
 export const useStatusSteps = ({ task, policy, dialog, busy, run, saving, have, passes, ask, tell }: TaskWork) => {
   const saveStay = useStays(task)
 
-  /** The saves that follow an accepted status change. The page shows the new status whatever becomes of them. */
+  /** The saves that follow an accepted one. The page shows what that has changed, whatever becomes of them. */
   const conclude = async (sequels: readonly Sequel[] = []) => {
     const failed: Sequel[] = []
     for (const sequel of sequels) {
@@ -70,7 +70,7 @@ export const useStatusSteps = ({ task, policy, dialog, busy, run, saving, have, 
   const offer = async (rest: readonly Sequel[]) => {
     const names = rest.map(({ name }) => name)
     const again = await ask({
-      title: inLanguage('任务状态已更新', 'The status has changed'),
+      title: inLanguage('只完成了一部分', 'Only a part went through'),
       content: inLanguage(`以下内容未能保存：${names.join('、')}`, `Not saved: ${names.join(', ')}`),
       confirmText: inLanguage('再次提交', 'Send again'),
     })
