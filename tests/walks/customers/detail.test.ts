@@ -64,3 +64,18 @@ test('An organisation whose id is a number goes back as it came; an address with
   await tap(page, '提交修改')
   await expect.poll(() => sandbox.sent('saveCustomerInfo')).toMatchObject([{ businessOrgId: 1042, shortName: '晨湖' }])
 })
+
+test('A change whose answer was lost shows as the server has it, and the next change keeps it', async () => {
+  const page = await openDetail()
+  await sandbox.rules({ path: 'saveCustomerInfo', times: 1, lose: true })
+  await tap(page, /仓库，从东门进入/, '删除', '确定')
+  await page.getByText('可能已经保存').waitFor()
+  await tap(page, '确定', '取消')
+  await page.getByText('仓库，从东门进入').waitFor({ state: 'detached' })
+  await tap(page, '添加联系人')
+  await field(page, '姓名').fill('何川')
+  await field(page, '联系电话').fill('13700000000')
+  await tap(page, '添加', '再次提交')
+  await expect.poll(() => sandbox.sent('saveCustomerInfo')).toHaveLength(2)
+  expect(JSON.stringify((await sandbox.sent('saveCustomerInfo'))[1])).not.toContain('仓库，从东门进入')
+})
