@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { notify } from '@/components/assembly/look-up'
-import { told } from '@/core/http'
+import { saves, told } from '@/core/http'
 import { t } from '@/core/labels'
 import { session } from '@/core/session'
 import { sending } from '@/core/writes'
@@ -15,31 +15,38 @@ import { hasId } from '@/domain/ids'
 import { createTurns } from '@/domain/turns'
 import { withLoading } from '@/runtime/dialogs'
 import { assembleWoService, succeeded } from '@/services/assembly/assemble-wo'
+import type { Unread } from '@/store/record-session'
 
 /** One assembly order with the install tree of its asset. Without an id there is none yet. */
 export const useAssembly = (id: string | undefined) => {
   const woId = shallowRef(id)
   const woDetailData = shallowRef<AssemblyOrder>()
   const nodes = ref<BomInstallNode[]>([])
-  const failed = ref({ order: false, nodes: false })
+  const failed = shallowRef(false)
+  /** The tree that shows may be old; "saved": it lacks what the server has taken since. */
+  const unread = shallowRef<Unread>()
+  let savesSeen = Infinity
   const treeLoads = createTurns()
 
   const getBomLineNode = async () => {
     const assetId = woDetailData.value?.assetId
     if (!hasId(assetId)) return
     const isLatest = treeLoads.begin()
+    const savesBefore = saves.count
     const came = await assembleWoService.getBomLineNode({ assetId }).catch(told)
     if (!isLatest()) return
-    failed.value.nodes = !came
-    if (came) nodes.value = nodeTreeListSort(came.data ?? [])
+    if (!came) return void (unread.value = savesBefore > savesSeen ? 'saved' : 'unread')
+    savesSeen = savesBefore
+    unread.value = undefined
+    nodes.value = nodeTreeListSort(came.data ?? [])
   }
 
   const getWoDetail = async (asked: string) => {
     woId.value = asked
-    failed.value.order = false
+    failed.value = false
     const came = await withLoading(t('LBL_LOADING'), () => assembleWoService.getWoDetail(asked)).catch(told)
     woDetailData.value = came?.data?.woId ? came.data : undefined
-    failed.value.order = !woDetailData.value
+    failed.value = !woDetailData.value
     await getBomLineNode()
   }
   if (id) void getWoDetail(id)
@@ -63,5 +70,5 @@ export const useAssembly = (id: string | undefined) => {
     await getBomLineNode()
   }
 
-  return { woId, woDetailData, nodes, failed, getWoDetail, getBomLineNode, select, putMaterialWoop }
+  return { woId, woDetailData, nodes, failed, unread, getWoDetail, getBomLineNode, select, putMaterialWoop }
 }

@@ -22,6 +22,8 @@ export const useCollation = () => {
   /** Nothing may be saved while the category's fields are not there. */
   const fieldsState = shallowRef<'loading' | 'ready' | 'failed'>('ready')
   const assetBomData = shallowRef<AssetBom | null>(null)
+  /** The bill lacks what the server has taken last. */
+  const billIsOld = shallowRef(false)
 
   const take = (asset: AssetParam) => {
     assetParam.value = asset
@@ -43,6 +45,12 @@ export const useCollation = () => {
 
   const getAssetBom = async () => {
     assetBomData.value = (await getAssetBomDetailOne({ assetId: assetParam.value.id })).data ?? null
+    billIsOld.value = false
+  }
+
+  /** Follows a save, which stands whatever becomes of this. */
+  const readBillAgain = async () => {
+    billIsOld.value = !(await getAssetBom().then(() => true, told))
   }
 
   /** False where the server knows no such asset. */
@@ -79,7 +87,8 @@ export const useCollation = () => {
     complete: computed(() => hasId(assetParam.value.assetClassId) && !lacksRequired(extendedFields.value)),
     load,
     getAssetData,
-    getAssetBom,
+    billIsOld,
+    readBillAgain,
     reloadFields,
 
     /** All values start again from the record or from their defaults. */
@@ -93,8 +102,7 @@ export const useCollation = () => {
         const request = collationRequest(task.taskDetailData, assetParam.value, extendedFields.value, mapLocation.value)
         const { data } = await (assetParam.value.id ? putAssetUpdateOne : postAssetSaveOne)(request)
         if (data) take(data)
-        // The asset is saved, whatever becomes of this.
-        if (data?.id) await getAssetBom().catch(told)
+        if (data?.id) await readBillAgain()
       }),
   }
 }

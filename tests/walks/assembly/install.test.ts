@@ -35,7 +35,9 @@ test('A material is installed, replaced and taken out again', async () => {
   expect(await inStock()).toBe(before - 2)
 
   await markOf(page, '后轴承').tap()
+  await sandbox.rules({ path: 'GetAssemblyWoInstallNodeApi', times: 1, status: 502 })
   await tap(page, '拆卸')
+  await tap(page, '已提交成功，但最新内容未能加载，点击重试')
   expect(await markOf(page, '后轴承').innerText()).toBe('未安装')
   expect(await inStock()).toBe(before)
 })

@@ -53,7 +53,9 @@ test('Materials join the bill with their quantities, and a typed code brings ano
   for (const text of ['核对设备安装信息', '添加配置项', '交流接触器', '限位开关']) await tap(page, text)
   await page.getByRole('button', { name: '已选' }).tap()
   await page.locator('.review input').first().fill('3')
+  await sandbox.rules({ path: 'getAssetBomDetailOne', times: 1, status: 502 })
   await tap(page, '下一步')
+  await tap(page, '已提交成功，但最新内容未能加载，点击重试')
   expect(await lastSent('postAssetBomSaveWithWoop')).toMatchObject({
     assetBomLineList: [
       { quantitys: 3, uomId: expect.any(String) },
