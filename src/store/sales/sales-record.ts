@@ -1,7 +1,8 @@
-import { reading, sending, useWrite } from '@/core/writes'
+import { sending, useWrite } from '@/core/writes'
 import type { Currency } from '@/domain/sales/amounts'
 import { onPageShow, usePage } from '@/runtime/pages'
 import { salesChoices } from '@/services/sales/choices'
+import { provideOpener } from '../opener'
 import { createRecordSession, type Parts } from '../record-session'
 import { salesKinds, type SalesKind } from './kinds'
 
@@ -40,6 +41,7 @@ export const useSalesRecord = <Record extends object, Values extends object>(
     }, '保存中...')
 
   const { run } = useWrite()
+  const openForm = provideOpener(session.ready)
   return {
     ...session,
     /** For sheets, which stay open when it is refused. */
@@ -47,10 +49,7 @@ export const useSalesRecord = <Record extends object, Values extends object>(
     /** For a tap on the page itself. */
     change: (changes: Partial<Record>) => void run(() => save(changes)),
     /** Opens a form, which is filled from the record as it now stands. */
-    openForm: (open: () => unknown) =>
-      void run(async () => {
-        if (await reading(session.ready)) await open()
-      }),
+    openForm,
   }
 }
 

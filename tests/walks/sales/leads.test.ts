@@ -104,3 +104,21 @@ test('After a save that could not be read again, the next one and the pencil bui
   const sent = await sandbox.sent('postLeadSave')
   expect(sent[1]).toMatchObject({ statusCode: sent[0]!.statusCode })
 })
+
+test('After such a save its lists are changed as they were stored', async () => {
+  const page = await openLead()
+  await sandbox.rules({ path: 'getLeadOne', times: 1, status: 502 })
+  await tap(page, '添加销售成员', '王芳', '确认提交', '商务支持', '确定')
+  await page.getByText('已提交成功').waitFor()
+  await tap(page, /陈静\(技术支持\)/, '删除', '确定')
+  expect(await lastSent('postLeadSave')).toMatchObject({ sales: [{ userName: '孙悦' }, { userName: '王芳' }] })
+
+  await sandbox.rules({ path: 'getLeadOne', times: 1, status: 502 })
+  await tap(page, '(主地址)')
+  await type(page, '详细地址', '码头路 2 号')
+  await tap(page, '提交修改')
+  await page.getByText('已提交成功').waitFor()
+  // The first tap shows what was stored, the second edits it.
+  await tap(page, '(主地址)', '(主地址)')
+  expect(await front(page).getByLabel('详细地址', { exact: true }).last().inputValue()).toBe('码头路 2 号')
+})
