@@ -80,7 +80,9 @@ test('who gives names the lot of the present source, may leave the target open, 
   await touch(page.getByText('目标仓库：未指定'))
   expect(await buttons(page)).toEqual(['取消申请'])
   await tap(page, '取消申请')
+  await sandbox.rules({ path: 'getTransferApplicationInfo', times: 1, status: 502 })
   await confirm(page, '确认取消吗？')
+  await touch(page.getByText('已提交成功，但最新内容未能加载，点击重试'))
   await shown(page, '.transfer').first().getByText('已取消').waitFor()
 })
 

@@ -97,11 +97,14 @@ describe('a paged list', () => {
     void refresh()
     await asked[5]!.fail()
     expect(failing.value).toBe(true)
-    expect([state.value, rows.value]).toEqual(['more', rowsFrom(100, 60)])
+    expect([state.value, rows.value]).toEqual(['unread', rowsFrom(100, 60)])
+    void next()
+    await asked[6]!.answer(rowsFrom(100, 60))
     void next()
     expect(calls().slice(3)).toEqual([
       [0, 60],
       [3, 20],
+      [0, 60],
       [0, 60],
       [3, 20],
     ])

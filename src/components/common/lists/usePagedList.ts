@@ -1,14 +1,15 @@
 import { readonly, shallowRef } from 'vue'
 import type { PagedData } from '@/core/envelope'
-import { told } from '@/core/http'
+import { saves, told } from '@/core/http'
 import { createTurns } from '@/domain/turns'
+import type { Unread } from '@/store/record-session'
 
 /** The server's lists come as pages or whole, in the envelope or out of it. */
 type Listed<Row> = Row[] | PagedData<Row> | null | undefined
 export type PageAnswer<Row> = Listed<Row> | { success?: unknown; data: Listed<Row> }
 
-/** "more": another page may follow. */
-export type LoadState = 'more' | 'loading' | 'noMore' | 'failed'
+/** "more": another page may follow. "saved" and "unread": the rows could not be read again, as with a record. */
+export type LoadState = 'more' | 'loading' | 'noMore' | 'failed' | NonNullable<Unread>
 
 export const pageSize = 20
 
@@ -50,33 +51,31 @@ export const usePagedList = <Row>(
   const failing = shallowRef(false)
   /** Pages that the rows came in. */
   let loaded = 0
+  /** The saves that the rows show. */
+  let savesSeen = 0
   const queries = createTurns()
 
-  /** `failed` is the state that a failure leaves. */
-  const ask = async (page: number, size: number, failed: LoadState) => {
+  const ask = async (page: number, size: number, again = false) => {
     const isLatest = queries.begin()
+    const savesBefore = saves.count
     state.value = 'loading'
     failing.value = false
     try {
       const came = pageOf(await load(page, size))
       if (!isLatest()) return
       rows.value = page ? [...rows.value, ...came.data] : came.data
+      if (!page) savesSeen = savesBefore
       loaded = size > pageRows ? Math.ceil(came.data.length / pageRows) : page + 1
       state.value = isLast(came, rows.value.length, size) ? 'noMore' : 'more'
     } catch (failure) {
       if (isLatest()) {
-        state.value = failed
+        state.value = again ? (saves.count > savesSeen ? 'saved' : 'unread') : 'failed'
         failing.value = true
       }
       told(failure)
     }
   }
-  const begin = () => ask(0, first * pageRows, 'failed')
-
-  /** Asks for the next page, or again for the one that failed. */
-  const next = async () => {
-    if (state.value === 'more' || state.value === 'failed') await (loaded ? ask(loaded, pageRows, 'failed') : begin())
-  }
+  const begin = () => ask(0, first * pageRows)
 
   /** Starts anew, for another filter: rows of the old one never show beside it. */
   const reload = () => {
@@ -88,7 +87,13 @@ export const usePagedList = <Row>(
   /** Reads what is loaded once more, in one request; the rows stay until the new ones are there. */
   const refresh = () => {
     if (!loaded) return reload()
-    return ask(0, Math.max(loaded, first) * pageRows, state.value === 'loading' ? 'more' : state.value)
+    return ask(0, Math.max(loaded, first) * pageRows, true)
+  }
+
+  /** Asks for the next page, or again for what failed. */
+  const next = async () => {
+    if (state.value === 'saved' || state.value === 'unread') await refresh()
+    else if (state.value === 'more' || state.value === 'failed') await (loaded ? ask(loaded, pageRows) : begin())
   }
 
   return { rows, state: readonly(state), failing: readonly(failing), next, refresh, reload }
