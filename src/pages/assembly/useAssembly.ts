@@ -14,6 +14,7 @@ import { actorOf, type AssemblyOrder } from '@/domain/assembly/order'
 import { hasId } from '@/domain/ids'
 import { createTurns } from '@/domain/turns'
 import { withLoading } from '@/runtime/dialogs'
+import { onPageShow } from '@/runtime/pages'
 import { assembleWoService, succeeded } from '@/services/assembly/assemble-wo'
 import type { Unread } from '@/store/record-session'
 
@@ -50,6 +51,14 @@ export const useAssembly = (id: string | undefined) => {
     await getBomLineNode()
   }
   if (id) void getWoDetail(id)
+
+  /** In place: a sheet with what the user has entered may be open. */
+  const readAgain = async () => {
+    const came = woId.value && (await assembleWoService.getWoDetail(woId.value).catch(told))
+    if (came && came.data?.woId) woDetailData.value = came.data
+    await getBomLineNode()
+  }
+  onPageShow((reason) => void (reason === 'unsure' && readAgain()))
 
   /** Opens or closes a node. A sub-assembly gets its lines when it is first opened. */
   const select = async (node: BomInstallNode) => {

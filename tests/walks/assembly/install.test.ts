@@ -40,6 +40,13 @@ test('A material is installed, replaced and taken out again', async () => {
   await tap(page, '已提交成功，但最新内容未能加载，点击重试')
   expect(await markOf(page, '后轴承').innerText()).toBe('未安装')
   expect(await inStock()).toBe(before)
+
+  await sandbox.rules({ path: 'UpdateBomLineInfoApi', times: 1, lose: true })
+  await markOf(page, '电机总成').tap()
+  await tap(page, '拆卸')
+  await answer(page, '可能已经保存')
+  await tap(page, '取消')
+  expect(await markOf(page, '电机总成').innerText()).toBe('未安装')
 })
 
 test('A detail that cannot be read shows nothing of the last one, and a sub-assembly opens to its own bill', async () => {

@@ -100,4 +100,10 @@ test('a transfer opens by its id, and the other side sees it the other way round
   const { id } = await sandbox.row('transfers', { direction: 'out', status: 'A' })
   const page = await openAt('transfer/transfer-detail', { as: 'both', query: { id } })
   await expect.poll(() => buttons(page)).toEqual(['确认收到'])
+
+  await sandbox.rules({ path: 'PushInvTransferReq', times: 1, lose: true })
+  await tap(page, '确认收到')
+  await confirm(page, '确认收到吗？')
+  await confirm(page, '可能已经保存')
+  await expect.poll(() => buttons(page)).toEqual([])
 })
