@@ -74,6 +74,14 @@ export const useCollation = () => {
     { immediate: true },
   )
 
+  /** After a save without an answer: the task may have another asset by now, or this one a longer bill. */
+  const readAgain = async () => {
+    if (!(await task.ready())) return
+    const { woopAssetId } = task.taskDetailData
+    if (hasId(woopAssetId) && woopAssetId === assetParam.value.id) await readBillAgain()
+    else await load()
+  }
+
   const reloadFields = () => withLoading(t('LBL_LOADING'), getExtendedFields)
 
   return {
@@ -86,6 +94,7 @@ export const useCollation = () => {
     assetBomData,
     complete: computed(() => hasId(assetParam.value.assetClassId) && !lacksRequired(extendedFields.value)),
     load,
+    readAgain,
     getAssetData,
     billIsOld,
     readBillAgain,

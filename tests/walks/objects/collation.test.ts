@@ -48,6 +48,20 @@ test('A task without asset gets a new one, which can be deleted again', async ()
   expect(await sandbox.sent('deleteAssetApi')).toEqual([{ type: 'wo', woId: order.id, id: expect.any(String) }])
 })
 
+test('A new asset whose answer was lost shows once its form is closed', async () => {
+  const { page } = await openTask('水泵房未登记的排污泵漏水')
+  for (const text of ['核对设备安装信息', '直接创建']) await tap(page, text)
+  await front(page).locator('.edit-line', { hasText: '类别' }).tap()
+  for (const text of ['通用设备', '泵', '确定']) await tap(page, text)
+  await page.getByLabel('设备名称').fill('三号循环水泵')
+  await sandbox.rules({ path: 'postAssetSaveOne', times: 1, lose: true })
+  await tap(page, '确认提交')
+  await answer(page, '可能已经保存')
+  expect(await page.getByLabel('设备名称').inputValue()).toBe('三号循环水泵')
+  await tap(page, '取消')
+  await front(page).getByText('更新设备信息').waitFor()
+})
+
 test('Materials join the bill with their quantities, and a typed code brings another asset', async () => {
   const { page } = await openTask()
   for (const text of ['核对设备安装信息', '添加配置项', '交流接触器', '限位开关']) await tap(page, text)
