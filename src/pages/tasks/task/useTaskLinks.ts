@@ -1,3 +1,4 @@
+import { operationPages } from '@/components/on-site/panels/panel'
 import { isPC } from '@/core/app'
 import { openHostForm } from '@/core/host-frame'
 import { t } from '@/core/labels'
@@ -15,8 +16,7 @@ import { openWo } from '@/store/openers'
 import type { TaskWork } from './task-work'
 
 const creation = '/pages/tova-create/view'
-const operations = '/pages/task-detail/view/task-operation'
-type OperationOf<Path> = Path extends `${typeof operations}/${infer Name}` ? Name : never
+type OperationOf<Path> = Path extends `${typeof operationPages}/${infer Name}` ? Name : never
 
 /** One of the host's own forms. */
 const hostForm = (query: Record<string, string>) => `${session.baseAddress()}/index.html?${new URLSearchParams(query)}`
@@ -25,7 +25,7 @@ const hostForm = (query: Record<string, string>) => `${session.baseAddress()}/in
 export const useTaskLinks = ({ task, policy, run, have, tell }: TaskWork, showTask: (woopId: string) => void) => {
   /** One of the pages that work on this task. */
   const toPage = (name: OperationOf<PagePath>, query: object = {}, from?: 'bottom') =>
-    openPage(`${operations}/${name}`, { woopId: task.woopId, ...query }, from)
+    openPage(`${operationPages}/${name}`, { woopId: task.woopId, ...query }, from)
 
   const haveCopies = () => have('taskMalfunction', 'fieldTemplate', 'extContractFields')
 
