@@ -20,8 +20,16 @@ const helpful = new Set(['siteLocation', 'asset', 'rules', 'activities', 'warran
 const followed = new Set(['orderCentre', 'overrun'])
 
 /**
- * Questions to the server of which only the newest of each name is heard. Once the form stands, what needs an answer that
- * failed to come waits until it is asked for again.
+ * Questions to the server of which only the newest of each name is heard. A question is in one of these states:
+ * - **running**: it stands in `newest`, and whoever has asked waits for `ask`;
+ * - **answered**: its answer has been taken, and `ask` was true;
+ * - **outdated**: a newer one, or `forget`, has taken its place; its answer is dropped, and `ask` is false;
+ * - **failed while the form loads**: `ask` rejects, and with it the load, unless the form can do without the answer
+ *   (`helpful`) or the load does not wait for it (`followed`);
+ * - **missing**: failed once the form stands. `ask` goes on waiting, and the form shows a retry, until `retry`, `settled`
+ *   or the next question of its name sends it on.
+ *
+ * `settled` is for a save: it asks once more for all that is missing, and rejects when that fails again.
  */
 const createQuestions = (isLoading: () => boolean) => {
   const newest = new Map<string, symbol>()
