@@ -45,20 +45,37 @@ export const withOneMain = <Flag extends string, Entry extends Flagged<Flag>>(
   main = entries.find((entry) => entry[flag]) ?? entries[0],
 ): Entry[] => entries.map((entry) => ({ ...entry, [flag]: entry === main }))
 
+type ContactEntry<Key extends string> = Texts<Key> & Texts<'contactsManName' | 'contactsPhone'>
+
+/** One that is not saved yet has no id to be known by. */
+const nameAndPhone = ({ contactsManName, contactsPhone }: Texts<'contactsManName' | 'contactsPhone'>) =>
+  JSON.stringify([contactsManName || '', contactsPhone || ''])
+
+/** Contacts that an earlier save has stored get the ids that the server gave them: without, it would store them again. */
+export const withStoredIds = <Key extends string, Entry extends ContactEntry<Key>>(
+  entries: readonly Entry[],
+  stored: readonly Entry[],
+  key: Key,
+): Entry[] => {
+  const others = stored.filter((one) => !entries.some((entry) => entry[key] === one[key]))
+  return entries.map((entry) => {
+    const at = hasId(entry[key]) ? -1 : others.findIndex((one) => nameAndPhone(one) === nameAndPhone(entry))
+    return at < 0 ? entry : { ...entry, [key]: others.splice(at, 1)[0]![key] }
+  })
+}
+
 /** A picker's answer in a form: contacts that the form had stay as they were, and so does a main one among them. */
 export const mergedContacts = <
   Key extends string,
   Flag extends string,
-  Entry extends Texts<Key> & Texts<'contactsManName' | 'contactsPhone'> & Flagged<Flag>,
+  Entry extends ContactEntry<Key> & Flagged<Flag>,
 >(
   held: readonly Entry[],
   picked: readonly Entry[],
   key: Key,
   flag: Flag,
 ) => {
-  // One that is not saved yet has no id to be known by.
-  const identity = (contact: Entry) =>
-    hasId(contact[key]) ? contact[key] : JSON.stringify([contact.contactsManName, contact.contactsPhone])
+  const identity = (contact: Entry) => (hasId(contact[key]) ? contact[key] : nameAndPhone(contact))
   const unmatched = [...held]
   const merged = picked.map((contact) => {
     const at = unmatched.findIndex((own) => identity(own) === identity(contact))

@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { turn } from '../customers/steps'
 import { front, lastSent, onPage } from '../steps'
@@ -49,8 +50,7 @@ test('A new lead in a foreign currency', async () => {
   expect(await front(page).getByLabel('线索名称').inputValue()).toBe('毛利50%以上')
 })
 
-test('A lead becomes one opportunity, although its own update is refused once', async () => {
-  const page = await openLead()
+const fillOpportunity = async (page: Page) => {
   await tap(page, '证实为商机', '维保合同')
   await type(page, '项目内容（需求、标的）', '六台堆垛机')
   await choose(page, '客户', '远岭物流有限公司')
@@ -59,7 +59,11 @@ test('A lead becomes one opportunity, although its own update is refused once', 
   await choose(page, '预计采购方式', '询价')
   await pickDay(page, '预计投标/商洽日期')
   await type(page, '下一步关键行动', '报价')
+}
 
+test('A lead becomes one opportunity, although its own update is refused once', async () => {
+  const page = await openLead()
+  await fillOpportunity(page)
   await refuseOnce('postLeadSave')
   await saveAndRead(page, '已完成：商机。再次提交时只发送其余内容。')
   await dismiss(page, '记录被锁定')
@@ -72,6 +76,27 @@ test('A lead becomes one opportunity, although its own update is refused once', 
   expect(contacts).not.toEqual([])
   expect(await sandbox.sent('postOpportunitySave')).toHaveLength(1)
   expect(await sandbox.rows('opportunities', { leadId: id })).toMatchObject([{ name: pumpLead, ownerId, contacts }])
+})
+
+test('A contact that was typed is stored once, also when the form goes again with a change', async () => {
+  const page = await openLead()
+  await fillOpportunity(page)
+  await tap(page, '添加联系人', '添加新联系人')
+  for (const label of ['姓名', '联系电话', '电子邮箱', '联系人身份', '联系人部门'])
+    await type(page, label, 'a@example.com')
+  await tap(page, '添加', /^确定\(/)
+  await refuseOnce('postLeadSave')
+  await saveAndRead(page, '已完成：商机。再次提交时只发送其余内容。')
+  await dismiss(page, '记录被锁定')
+  await type(page, '下一步关键行动', '再次报价')
+  await saveAndRead(page, '保存成功,返回线索页面')
+
+  const typed = await sandbox.rows('contactMen', { name: 'a@example.com' })
+  expect(typed).toHaveLength(1)
+  const [opportunity, ...others] = await sandbox.rows('opportunities', { name: pumpLead })
+  expect(others).toEqual([])
+  expect(opportunity).toMatchObject({ nextAction: '再次报价' })
+  expect(opportunity!.contacts.filter(({ id }) => id === typed[0]!.id)).toHaveLength(1)
 })
 
 test('A lead that was left half converted only gets its status, and no second opportunity', async () => {
