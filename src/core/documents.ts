@@ -1,8 +1,9 @@
 import { openDocument as openOnDevice } from '@/runtime/device/files'
-import { showModal, withLoading } from '@/runtime/dialogs'
-import { forFrontPage, openPage } from '@/runtime/pages'
+import { showModal } from '@/runtime/dialogs'
+import { CalledOff, openPage } from '@/runtime/pages'
 import { t } from './labels'
 import { userWatermark } from './watermark'
+import { reading } from './writes'
 
 /**
  * Opens a document that the app has fetched: a PDF in the app's own viewer, with the user's watermark over it, any other
@@ -26,6 +27,8 @@ export const openDocument = async (file: Blob, name: string) => {
 
 /** Fetches a document and opens it, unless the user has left the page that asked by then. */
 export const openDownload = async (fetchFile: () => Promise<Blob>, name: string) => {
-  const file = await withLoading(t('LBL_LOADING'), () => forFrontPage(fetchFile()))
+  const file = await reading(fetchFile).catch((failure: unknown) => {
+    if (!(failure instanceof CalledOff)) throw failure
+  })
   if (file) await openDocument(file, name)
 }

@@ -4,7 +4,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { dialogs } from '@/runtime/dialogs'
 import { appLayer } from '@/runtime/overlays'
 import { storage } from '@/runtime/storage'
-import { http, saves, told } from './http'
+import { http, told } from './http'
+import { saves } from './saves'
 import { session } from './session'
 
 const answers = vi.fn<(address: string, init: RequestInit) => Promise<Response>>()

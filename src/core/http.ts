@@ -1,11 +1,11 @@
 import { dialogs, showModal, type ModalOptions } from '@/runtime/dialogs'
 import { endable } from '@/runtime/holds'
 import { joinAddress, NoAnswer, request, type HttpCall } from '@/runtime/http'
-import { emit, frontPage, openPage, type Page } from '@/runtime/pages'
+import { CalledOff, openPage } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 import { isKestrovaQor } from './build'
 import type { ResponseEnvelope } from './envelope'
-import { inLanguage, t } from './labels'
+import { t } from './labels'
 import { withOwnIds, withTextIds } from './number-ids'
 import { session } from './session'
 import { packToast } from './toast'
@@ -34,7 +34,7 @@ export const hasFailed = ({ success, errorCode }: Partial<ResponseEnvelope>) =>
 
 const expiredText = '登录已失效，请重新登录！'
 /** The user has a dialog with this text before him. */
-const isRead = (text: string) => dialogs.modals.some(({ options }) => options.content === text)
+export const isRead = (text: string) => dialogs.modals.some(({ options }) => options.content === text)
 
 const loginPage = '/pages/tova-login/view/tova-login'
 
@@ -64,24 +64,21 @@ export const maintenanceText = '系统正在维护，请稍后再试'
 const silenceText = (error: unknown) =>
   error instanceof NoAnswer && error.timedOut ? '请求超时，请稍后再试' : networkText
 
+/** A failure that the user has read about. */
+export class KnownFailure extends Error {}
+
 /** A server that answers with an error status. */
-export class HttpError extends Error {
+export class HttpError extends KnownFailure {
   constructor(readonly status: number) {
     super(`Request failed with status code ${status}`)
   }
 }
 
-/** The server has said no. Any other failure, whose text is thrown, leaves open what it has done. */
+/** The server has said no: by its status, or by an envelope, whose `success` is what a refused call throws. */
 export const isRefusal = (failure: unknown) =>
-  failure instanceof HttpError ? failure.status < 500 : typeof failure !== 'string' || failure === 'false'
+  failure instanceof HttpError ? failure.status < 500 : [true, false, 'false', undefined].includes(failure as never)
 
-/** Nobody knows whether the server has taken a save, and the user has read so; or he did not want it sent again. */
-export class Unsettled extends Error {}
-
-/** The user has left the page that waited for an answer. Nothing that was to follow happens. */
-export class PageLeft extends Error {}
-
-const known = [HttpError, NoAnswer, Unsettled, PageLeft]
+const known = [KnownFailure, NoAnswer, CalledOff]
 
 /**
  * For `.catch(told)`: a failed request has been shown to the user, and ends here. A fault of the app's own code goes on
@@ -108,7 +105,7 @@ const opened = <Envelope extends Partial<ResponseEnvelope>>(envelope: Envelope, 
 }
 
 /** What came in place of an envelope. */
-class Silence {
+export class Silence {
   constructor(
     readonly text: string,
     readonly error?: HttpError,
@@ -118,7 +115,8 @@ class Silence {
 /** A captive portal answers with HTML, whatever the status: that is no answer of the server. */
 const isAnswer = (body: unknown): body is object => typeof body === 'object' && body !== null
 
-const send = async <Data>(url: string, call: HttpCall, feedback = true): Promise<ResponseEnvelope<Data>> => {
+/** Sends one request. Its failure is yet to be told. */
+export const send = async <Data>(url: string, call: HttpCall, feedback = true): Promise<ResponseEnvelope<Data>> => {
   if (!session.baseAddress()) throw new Error('No server has been chosen')
   const [path, sent] = forCustomerEdition(url, call)
   const token = session.token()
@@ -141,7 +139,7 @@ const send = async <Data>(url: string, call: HttpCall, feedback = true): Promise
 }
 
 /** Tells of a failed request that has changed nothing, or is idempotent. */
-const tell = (failure: unknown, feedback = true) => {
+export const tell = (failure: unknown, feedback = true) => {
   if (!(failure instanceof Silence)) return failure
   const { text, error } = failure
   if (error) packToast({ title: text, icon: 'error' })
@@ -153,63 +151,6 @@ const ask = <Data>(url: string, call: HttpCall, feedback?: boolean) =>
   send<Data>(url, call, feedback).catch((failure: unknown) => {
     throw tell(failure, feedback)
   })
-
-/** The operations whose last save from a page got no answer. */
-const unsettled = new WeakMap<Page, Set<string>>()
-
-const mayBeStored = () =>
-  inLanguage(
-    '没有收到服务器的答复，刚才提交的内容可能已经保存。请先核对，再决定是否重新提交。',
-    'The server has not answered. What you have just sent may have been stored: please check before you send it again.',
-  )
-
-const isWantedAgain = () =>
-  showModal({
-    title: inLanguage('提示', 'Notice'),
-    content: inLanguage(
-      '上次提交没有收到服务器的答复，内容可能已经保存。仍要再次提交吗？',
-      'The server has not answered the last time, and it may have been stored. Send it again?',
-    ),
-    confirmText: inLanguage('再次提交', 'Send again'),
-    cancelText: t('LBL_CANCEL'),
-  })
-
-/** Answers whether the server's data show that it has taken the save whose answer is missing. */
-export type Proof = () => Promise<boolean>
-const isProven = async (proof?: Proof) => !!proof && (await proof().catch((failure: unknown) => !!told(failure)))
-
-/**
- * What the user wants stored. Where no answer comes, the server may have taken it all the same: he reads so, what he
- * sees is read again, and the operation goes out from this page once more only if he says so.
- */
-const save = async <Data>(
-  url: string,
-  call: HttpCall,
-  { proof, kind = '', repeatable = false }: { proof?: Proof; kind?: string; repeatable?: boolean } = {},
-): Promise<ResponseEnvelope<Data>> => {
-  const page = frontPage()
-  const open = (page && unsettled.get(page)) ?? new Set()
-  const name = url + kind
-  const taken = { success: true, errorCode: 'success' } as ResponseEnvelope<Data>
-  const settled = <Answer>(answer: Answer) => (open.delete(name), saves.count++, answer)
-
-  if (open.has(name)) {
-    if (await isProven(proof)) return settled(taken)
-    if (!(await isWantedAgain())) throw new Unsettled('not sent again')
-  }
-  // What never left the phone is not stored.
-  const isOffline = !navigator.onLine
-  try {
-    return settled(await send<Data>(url, call))
-  } catch (failure) {
-    if (!(failure instanceof Silence) || isOffline || (failure.error && failure.error.status < 500)) throw tell(failure)
-    if (await isProven(proof)) return settled(taken)
-    if (page && !repeatable) unsettled.set(page, open.add(name))
-    if (!isRead(mayBeStored())) void showModal({ title: failure.text, content: mayBeStored(), showCancel: false })
-    if (page && page === frontPage()) emit(page, 'show', 'unsure')
-    throw new Unsettled(failure.text)
-  }
-}
 
 let reporting = false
 /** One dialog for however many files fail while the user reads it. */
@@ -248,21 +189,6 @@ export const http = {
     }
     return opened(answer.body as Answer, token)
   },
-}
-
-/** The user's saves, whatever method their operation has. Background writes, uploads and the offline queue are none. */
-export const saves = {
-  /** How many the server has taken: a record that was read before the last one is behind. */
-  count: 0,
-
-  /** `kind` tells saves apart that share one operation. */
-  post: <Data = unknown>(url: string, body?: unknown, proof?: Proof, kind?: string) =>
-    save<Data>(url, { method: 'POST', body: body ?? {} }, { proof, kind }),
-
-  /** An idempotent save: it may be sent again without asking the user. */
-  set: <Data = unknown>(url: string, body: object) => save<Data>(url, { method: 'POST', body }, { repeatable: true }),
-
-  get: <Data = unknown>(url: string, params?: object) => save<Data>(url, { method: 'GET', query: params }),
 }
 
 /** A call to a server outside the session, such as the login servers: no token, and the caller checks the answer. */

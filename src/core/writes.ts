@@ -1,8 +1,8 @@
 import { readonly, shallowRef } from 'vue'
-import { showModal, withLoading } from '@/runtime/dialogs'
+import { showModal, withLoading, type MaskText } from '@/runtime/dialogs'
 import { holdingBack } from '@/runtime/holds'
-import { forFrontPage, frontPage } from '@/runtime/pages'
-import { PageLeft, told } from './http'
+import { givingWay } from '@/runtime/pages'
+import { told } from './http'
 import { inLanguage, t } from './labels'
 
 /**
@@ -32,26 +32,13 @@ export const useWrite = () => {
 export const sending = <Result>(work: () => Promise<Result>, text = t('LBL_LOADING')) =>
   holdingBack(() => withLoading(text, work))
 
-/** What a write reads before it sends. Back leaves the page, and nothing of the write follows then. */
-export const reading = async <Result>(work: () => Promise<Result>, text = t('LBL_LOADING')): Promise<Result> => {
-  const page = frontPage()
-  const answer = await withLoading(text, () => (page ? forFrontPage(work()) : work()))
-  if (page !== frontPage()) throw new PageLeft()
-  return answer as Result
-}
-
 /**
- * For a form that is filled from a row of a page: the row as it now stands. What was saved before may still be on its
- * way to the page. `find` looks for it once `ready` has answered that all is there.
+ * What the user waits for behind a mask, and what a write reads before it sends. Back takes the mask away at once, and
+ * does what it does there: this rejects then, so nothing follows. What the page shall have whatever he does meanwhile
+ * stands in the work itself.
  */
-export const openWithRow = async <Row>(
-  ready: () => Promise<boolean>,
-  find: () => Row | undefined,
-  open: (row: Row) => unknown,
-) => {
-  const row = (await reading(ready)) ? find() : undefined
-  if (row) await open(row)
-}
+export const reading = <Result>(work: () => Promise<Result>, text: MaskText = t('LBL_LOADING')): Promise<Result> =>
+  givingWay(text, work)
 
 interface StepOptions {
   /** Tells steps of one name apart. */

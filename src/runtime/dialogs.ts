@@ -17,6 +17,15 @@ export interface ToastOptions {
   duration?: number
 }
 
+/** Long work tells by a function how far it is. */
+export type MaskText = string | (() => string)
+
+interface Mask {
+  text: MaskText
+  /** The page that it covers; without one it covers all. */
+  over?: object
+}
+
 interface Asked<Options, Answer> {
   options: Options
   answer: (value: Answer) => void
@@ -27,7 +36,7 @@ export const dialogs = shallowReactive({
   modals: [] as readonly Asked<ModalOptions, boolean>[],
   actions: undefined as Asked<{ title?: string; items: readonly string[] }, number> | undefined,
   toast: undefined as ToastOptions | undefined,
-  loading: undefined as string | undefined,
+  masks: [] as readonly Mask[],
 })
 
 /** The words of the buttons, in the language of the app. */
@@ -75,24 +84,20 @@ export const showToast = (options: ToastOptions) => {
   toastTimer = setTimeout(() => (dialogs.toast = undefined), options.duration ?? toastTime)
 }
 
-let waiting: symbol[] = []
-
 /**
  * Shows the one loading indicator, whose mask takes all taps, while the work runs. It is gone when the work has
- * ended, however it ended; a message that the user has to read meanwhile stands in its place. Long work can tell how
- * far it is.
+ * ended, however it ended; a message that the user has to read meanwhile stands in its place. For requests there are `sending` and `reading`, which say what Back does meanwhile.
  */
 export const withLoading = async <Result>(
-  text: string,
-  work: (say: (text: string) => void) => Promise<Result>,
+  text: MaskText,
+  work: () => Promise<Result>,
+  over?: object,
 ): Promise<Result> => {
-  const mine = Symbol(text)
-  waiting.push(mine)
-  dialogs.loading = text
+  const mask: Mask = { text, over }
+  dialogs.masks = [...dialogs.masks, mask]
   try {
-    return await work((news) => (dialogs.loading = news))
+    return await work()
   } finally {
-    waiting = waiting.filter((one) => one !== mine)
-    if (!waiting.length) dialogs.loading = undefined
+    dialogs.masks = dialogs.masks.filter((one) => one !== mask)
   }
 }

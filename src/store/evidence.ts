@@ -1,4 +1,4 @@
-import { Unsettled, type Proof } from '@/core/http'
+import { Unsettled, type Proof } from '@/core/saves'
 
 /**
  * Finds a save whose answer is missing in a list that the server keeps. What the list held before the first try proves

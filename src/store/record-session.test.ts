@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { saves } from '@/core/http'
+import { saves } from '@/core/saves'
 import { createRecordSession, partOf } from './record-session'
 
 /** A session whose requests wait until the test answers them by name. */

@@ -1,6 +1,8 @@
 import { reactive, ref, shallowReactive, shallowRef, type Ref } from 'vue'
-import { saves, told } from '@/core/http'
+import { told } from '@/core/http'
+import { saves } from '@/core/saves'
 import { createTurns } from '@/domain/turns'
+import { onDoubt } from '@/runtime/pages'
 
 /** "off": the record has no such part. A part that was ready stays so while it is read again. */
 export type PartState = 'off' | 'loading' | 'ready' | 'failed'
@@ -39,7 +41,8 @@ interface Description<Record, Context, Values> {
 
 /**
  * One open record with its parts. The record shows as soon as it is there; the parts load side by side, and one that
- * fails holds up no other. Stale responses are dropped. Nothing here rejects: the user has read why a request failed,
+ * fails holds up no other. Stale responses are dropped. After a save without an answer it is read again by itself.
+ * Nothing here rejects: the user has read why a request failed,
  * and the functions answer whether all went well.
  */
 export const createRecordSession = <Record, Values extends object, Context = Record>({
@@ -160,6 +163,8 @@ export const createRecordSession = <Record, Values extends object, Context = Rec
     const rest = arrived.then((there) => there && isLatest() && refresh(...late.filter((key) => stale.has(key))))
     return { arrived, whole: Promise.all([first, rest]).then((outcomes) => outcomes.every(Boolean)) }
   }
+
+  onDoubt(() => newest.has(theRecord) && begin())
 
   return {
     id,

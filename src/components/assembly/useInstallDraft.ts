@@ -1,7 +1,7 @@
 import { shallowReactive, shallowRef } from 'vue'
 import { told } from '@/core/http'
-import { t } from '@/core/labels'
 import { packToast } from '@/core/toast'
+import { reading } from '@/core/writes'
 import {
   namedBy,
   withSerial,
@@ -11,7 +11,6 @@ import {
   type SerialRow,
 } from '@/domain/assembly/install'
 import type { LocationAssetSelection } from '@/domain/objects/selection'
-import { withLoading } from '@/runtime/dialogs'
 import { assembleWoService, succeeded, type MaterialListRow } from '@/services/assembly/assemble-wo'
 
 /** What is to be installed into an asset, the nodes that it fits, and the chosen one of them. */
@@ -32,7 +31,7 @@ export const useInstallDraft = (assetId: () => string) => {
 
   const selectNode = async (node: BomInstallNode) => {
     const list = lists
-    const came = await withLoading(t('LBL_LOADING'), () =>
+    const came = await reading(() =>
       assembleWoService.getBOMIsInstallCompletelyApi(node.tovaBomId, node.entryId, draft.assetData.assetId),
     ).catch(told)
     if (!came || list !== lists) return
@@ -45,7 +44,7 @@ export const useInstallDraft = (assetId: () => string) => {
   const getBomLineNode = async () => {
     const list = emptyNodes()
     const query = { itemId: draft.materialData.itemId, assetId: assetId(), partId: draft.assetData.assetId }
-    const came = await withLoading(t('LBL_LOADING'), () => assembleWoService.getBomLineNode(query)).catch(told)
+    const came = await reading(() => assembleWoService.getBomLineNode(query)).catch(told)
     if (!came || list !== lists) return false
     nodes.value = (came.data ?? []).filter(({ needHideFlag }) => !needHideFlag)
     if (came.data?.length === 1 && nodes.value[0]) await selectNode(nodes.value[0])

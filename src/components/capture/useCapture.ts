@@ -1,14 +1,16 @@
 import { onScopeDispose, ref } from 'vue'
+import { told } from '@/core/http'
 import { t } from '@/core/labels'
 import { session } from '@/core/session'
 import { zonedNow } from '@/core/times'
 import { guid } from '@/core/utils'
+import { reading } from '@/core/writes'
 import { albumType, durationText, isLongVideo, longestVideo, type AttachmentType } from '@/domain/capture/attachments'
 import type { CaptureProfile } from '@/domain/capture/capture-profiles'
 import { isStamped } from '@/domain/capture/photo-stamp'
 import { dashed } from '@/domain/server-time'
 import { chooseFromAlbum, shootVideo, takePhoto } from '@/runtime/device/camera'
-import { showModal, withLoading } from '@/runtime/dialogs'
+import { showModal, type MaskText } from '@/runtime/dialogs'
 import { useObjectUrls } from '@/runtime/object-urls'
 import { postUploadFileApi, uploadFile } from '@/services/capture/attachment-service'
 import { addressHere, tellLostPosition } from './address'
@@ -61,27 +63,24 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
 
   const progress = () => {
     const running = uploads.value.filter(({ failed }) => !failed)
-    const sent = running.reduce((sum, upload) => sum + upload.sent, 0) / running.length
+    const sent = running.reduce((sum, upload) => sum + upload.sent, 0) / (running.length || 1)
     return `${t('LBL_UPLOADING')} ${Math.floor(sent * 100)}%`
   }
 
   const closed = new Promise<void>((resolve) => onScopeDispose(resolve))
 
-  /** The work goes on when its page has closed, but its mask does not. */
-  const masked = <Result>(text: string, work: (say: (text: string) => void) => Promise<Result>) =>
+  /** The work goes on when Back has taken its mask away, or its page has closed. */
+  const masked = <Result>(text: MaskText, work: () => Promise<Result>) =>
     new Promise<Result>((resolve, reject) => {
-      const run = (say: (text: string) => void) => work(say).then(resolve, reject)
-      void withLoading(text, (say) => Promise.race([run(say), closed]))
+      const run = () => work().then(resolve, reject)
+      void reading(() => Promise.race([run(), closed]), text).catch(told)
     })
 
   /** Takes up the file where it stopped: what the server has needs no second upload. */
   const send = (upload: Upload) => {
-    const upToServer = async (say: (text: string) => void) => {
-      const start = Date.now()
-      const onSent = (share: number) => {
-        upload.sent = share
-        if (Date.now() - start > patience) say(progress())
-      }
+    const start = Date.now()
+    const onSent = (share: number) => (upload.sent = share)
+    const upToServer = async () => {
       upload.failed = false
       upload.sent = 0
       try {
@@ -97,7 +96,12 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
         upload.failed = true
       }
     }
-    return masked(t('LBL_UPLOADING'), upToServer)
+    const text = () => {
+      // Read each time, so that the mask follows it.
+      const news = progress()
+      return Date.now() - start > patience ? news : t('LBL_UPLOADING')
+    }
+    return masked(text, upToServer)
   }
 
   const add = (content: Blob, fresh: Fresh, sent: Blob | string = content) => {

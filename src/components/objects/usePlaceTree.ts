@@ -2,10 +2,10 @@ import { reactive, shallowRef } from 'vue'
 import { useDrillDown } from '@/components/common/drill-down/useDrillDown'
 import { told } from '@/core/http'
 import { t } from '@/core/labels'
+import { reading } from '@/core/writes'
 import { hasId } from '@/domain/ids'
 import { locationTitle, type LocationAssetNode, type LocationNode } from '@/domain/objects/selection'
 import { createTurns } from '@/domain/turns'
-import { withLoading } from '@/runtime/dialogs'
 import { getLocationManagementClassesList, type TreeScope } from '@/services/objects/tree'
 import { loadChain, loadTreePage } from './tree-pages'
 
@@ -109,10 +109,10 @@ export const usePlaceTree = (options: Readonly<PlaceTreeOptions>) => {
     assetId.value = markedId ?? ''
     const startId = String(locationId ?? '')
     if (!keepsLock) lockedId = startId
-    return withLoading(t('LBL_LOADING'), async () => {
+    return reading(async () => {
       await drill.start()
-      if (isLatest() && hasId(startId) && drill.level.state !== 'failed') await walkTo(startId).catch(told)
-    })
+      if (isLatest() && hasId(startId) && drill.level.state !== 'failed') await walkTo(startId)
+    }).catch(told)
   }
 
   return { drill, scope, begin, enterLocation, state: reactive({ classes, classId, sort, selection, assetId }) }

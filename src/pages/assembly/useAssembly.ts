@@ -1,9 +1,9 @@
 import { ref, shallowRef } from 'vue'
 import { notify } from '@/components/assembly/look-up'
-import { saves, told } from '@/core/http'
-import { t } from '@/core/labels'
+import { told } from '@/core/http'
+import { saves } from '@/core/saves'
 import { session } from '@/core/session'
-import { sending } from '@/core/writes'
+import { sending, reading } from '@/core/writes'
 import {
   nodesOfBill,
   nodeTreeListSort,
@@ -13,8 +13,7 @@ import {
 import { actorOf, type AssemblyOrder } from '@/domain/assembly/order'
 import { hasId } from '@/domain/ids'
 import { createTurns } from '@/domain/turns'
-import { withLoading } from '@/runtime/dialogs'
-import { onPageShow } from '@/runtime/pages'
+import { onDoubt } from '@/runtime/pages'
 import { assembleWoService, succeeded } from '@/services/assembly/assemble-wo'
 import type { Unread } from '@/store/record-session'
 
@@ -45,9 +44,12 @@ export const useAssembly = (id: string | undefined) => {
   const getWoDetail = async (asked: string) => {
     woId.value = asked
     failed.value = false
-    const came = await withLoading(t('LBL_LOADING'), () => assembleWoService.getWoDetail(asked)).catch(told)
-    woDetailData.value = came?.data?.woId ? came.data : undefined
-    failed.value = !woDetailData.value
+    const read = async () => {
+      const came = await assembleWoService.getWoDetail(asked).catch(told)
+      woDetailData.value = came?.data?.woId ? came.data : undefined
+      failed.value = !woDetailData.value
+    }
+    await reading(read).catch(told)
     await getBomLineNode()
   }
   if (id) void getWoDetail(id)
@@ -58,7 +60,7 @@ export const useAssembly = (id: string | undefined) => {
     if (came && came.data?.woId) woDetailData.value = came.data
     await getBomLineNode()
   }
-  onPageShow((reason) => void (reason === 'unsure' && readAgain()))
+  onDoubt(readAgain)
 
   /** Opens or closes a node. A sub-assembly gets its lines when it is first opened. */
   const select = async (node: BomInstallNode) => {
@@ -76,7 +78,7 @@ export const useAssembly = (id: string | undefined) => {
       void notify('安装失败')
       return Promise.reject('refused')
     }
-    await getBomLineNode()
+    void getBomLineNode()
   }
 
   return { woId, woDetailData, nodes, failed, unread, getWoDetail, getBomLineNode, select, putMaterialWoop }

@@ -11,7 +11,7 @@ import type { PagedData } from '@/core/envelope'
 import type { CardCode } from '@/domain/home/home-cards'
 import type { TaskRow } from '@/services/home/home'
 import { classificationListService as lists } from '@/services/lists/classification'
-import { openAlert, openAppraisal, openAssembly, openSr, openTask, openWo } from '@/store/openers'
+import { openAlert, openAppraisal, openAssembly, openSr, openTask, openWo } from '@/store/open-record'
 
 /** A kind of work that waits for the user: how it is counted, listed and opened. */
 export interface WorkCard<Row = object> {

@@ -37,10 +37,8 @@ export const usePageRecord = <Record>(
     parts: {},
   })
 
-  onPageShow(
-    (reason) =>
-      (reason === 'opened' || reason === 'unsure' || (reason === 'returned' && !once)) && void refreshRecord(),
-  )
+  void refreshRecord()
+  onPageShow((reason) => void (reason === 'returned' && !once && refreshRecord()))
 
   return {
     record,

@@ -76,7 +76,8 @@ export const useDemandLine = () => {
       leaveField()
       if (!canSave.value) return
       const { needQty, warehouseId, locationId } = line.value!
-      await sending(() => postUpdateMaterialDemand({ woMaterialId, needQty, warehouseId, locationId }).then(load))
+      await sending(() => postUpdateMaterialDemand({ woMaterialId, needQty, warehouseId, locationId }))
+      void load()
       await page.tellAndLeave('保存成功')
     })
 

@@ -1,12 +1,10 @@
 import { computed, shallowRef, watch } from 'vue'
 import { told } from '@/core/http'
-import { t } from '@/core/labels'
-import { sending } from '@/core/writes'
+import { sending, reading } from '@/core/writes'
 import { hasId } from '@/domain/ids'
 import type { AssetBom } from '@/domain/materials/bom'
 import { formFields, lacksRequired, noMapLocation, type AssetField } from '@/domain/objects/asset-fields'
 import { collationRequest, mapLocationOf, type AssetParam } from '@/domain/objects/collation'
-import { withLoading } from '@/runtime/dialogs'
 import { getAssetBomDetailOne } from '@/services/materials/bom'
 import { getAssetDetailOne, getInterfaceTempToAssetsFormApi } from '@/services/objects/assets'
 import { postAssetSaveOne, putAssetUpdateOne } from '@/services/objects/collation'
@@ -82,7 +80,7 @@ export const useCollation = () => {
     else await load()
   }
 
-  const reloadFields = () => withLoading(t('LBL_LOADING'), getExtendedFields)
+  const reloadFields = () => reading(getExtendedFields).catch(told)
 
   return {
     task,

@@ -1,7 +1,7 @@
 import { appLayer } from '../overlays'
 import { giveUpComing } from './opening'
 import type { ShowReason } from './page'
-import { frontPage, goBack } from './stack'
+import { frontPage, giveUpWaits, goBack } from './stack'
 
 /** The arrow on the screen: the user goes back, and no longer waits for a page that he has asked for before. */
 export const leavePage = (reason?: ShowReason) => {
@@ -23,6 +23,7 @@ export const pressBack = (): boolean => {
     above.back()
     return true
   }
+  giveUpWaits(page)
   if (giveUpComing()) return true
   if (answered(true)) return true
   const overlay = page?.overlays.at(-1)

@@ -4,4 +4,16 @@ export * from './going-back'
 export * from './life'
 export { openPage, preparePage, registerPages, relaunch, replacePage } from './opening'
 export { pageKey, pageMotion, type Page, type Query } from './page'
-export { appFront, atDevice, emit, forFrontPage, frontPage, goBack, pageMounted, pages, setAppFront } from './stack'
+export {
+  appFront,
+  atDevice,
+  doubtPages,
+  emit,
+  forFrontPage,
+  frontPage,
+  goBack,
+  pageMounted,
+  pages,
+  setAppFront,
+} from './stack'
+export * from './waiting'

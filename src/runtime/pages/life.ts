@@ -1,4 +1,4 @@
-import { inject, onScopeDispose } from 'vue'
+import { hasInjectionContext, inject, onScopeDispose } from 'vue'
 import { pageKey, type PageEvents } from './page'
 
 /** The page that the component stands on. */
@@ -21,6 +21,16 @@ const useHandler =
 export const onPageLoad = useHandler('load')
 /** Each time the page comes to the front, the first time included. */
 export const onPageShow = useHandler('show')
+/** The user is back from another page or app, where he may have changed what this one shows. */
+export const onReturn = (read: () => unknown) =>
+  onPageShow((reason) => void ((reason === 'returned' || reason === 'front') && read()))
+/**
+ * A save without an answer may have changed what the page shows. Lists and record sessions read again by themselves;
+ * whoever reads otherwise does it here. Where there is no page, nothing happens.
+ */
+export const onDoubt = (read: () => unknown) => {
+  if (hasInjectionContext() && inject(pageKey, undefined)) onPageShow((reason) => void (reason === 'unsure' && read()))
+}
 /** Each time the page is covered or the app leaves the front. */
 export const onPageHide = useHandler('hide')
 /** Once, when the page closes, before the page below shows. */

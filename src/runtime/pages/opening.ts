@@ -72,7 +72,9 @@ const createPage = (path: string, query: Query, component: Component, opener: Ch
     pullDown: new Set(),
   },
   backHandlers: [],
+  waits: new Set(),
   shown: false,
+  doubted: false,
   closed: false,
 })
 

@@ -21,8 +21,8 @@ export type Query = Readonly<Record<string, string>>
 
 /**
  * Why a page shows: opened, the page above closed, the app came to the front, or back from where nothing can have changed
- * for it, such as the camera, the album or the scanner. "unsure" comes to a page that is showing: what it has just sent
- * may have been stored or not.
+ * for it, such as the camera, the album or the scanner. "unsure", whatever brings it to the front: a save without an
+ * answer may have changed what it shows, and it reads that again. It comes at once to the page that is showing then.
  */
 export type ShowReason = 'opened' | 'returned' | 'front' | 'device' | 'unsure'
 
@@ -52,7 +52,11 @@ export interface Page extends Layer {
   motion: Motion
   handlers: { [Event in keyof PageEvents]: Set<(payload: PageEvents[Event]) => void> }
   backHandlers: BackHandler[]
+  /** Each ends the waiting for something that masks the page. */
+  readonly waits: Set<() => void>
   shown: boolean
+  /** What it shows may be old: its next show has the reason "unsure". */
+  doubted: boolean
   closed: boolean
 }
 

@@ -21,7 +21,20 @@ export const emit = <Event extends keyof PageEvents>(page: Page, event: Event, p
 const show = (page: Page | undefined, reason: ShowReason) => {
   if (!page || page.shown || page.closed || !inFront || page !== frontPage()) return
   page.shown = true
-  emit(page, 'show', reason)
+  tellShown(page, reason)
+}
+
+const tellShown = (page: Page, reason: ShowReason) => {
+  const asked = page.doubted ? 'unsure' : reason
+  page.doubted = false
+  emit(page, 'show', asked)
+}
+
+/** Nobody knows what the server holds by now: every open page learns it as soon as the user sees it. */
+export const doubtPages = () => {
+  for (const page of pages) page.doubted = true
+  const front = frontPage()
+  if (front?.shown) tellShown(front, 'unsure')
 }
 
 export const hide = (page: Page | undefined) => {
@@ -30,9 +43,13 @@ export const hide = (page: Page | undefined) => {
   emit(page, 'hide', undefined)
 }
 
+/** Back, or the page's end: nobody waits any more for what masks the page. */
+export const giveUpWaits = (page: Page | undefined) => page?.waits.forEach((giveUp) => giveUp())
+
 const close = (page: Page) => {
   hide(page)
   page.closed = true
+  giveUpWaits(page)
   emit(page, 'unload', undefined)
   page.overlays.splice(0)
 }

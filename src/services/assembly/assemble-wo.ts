@@ -1,5 +1,6 @@
 import type { PagedData } from '@/core/envelope'
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { AssemblyItemInfo, BomInstallNode, SerialRow } from '@/domain/assembly/install'
 import type { AssemblyOrder } from '@/domain/assembly/order'
 import type { Text } from '@/domain/texts'

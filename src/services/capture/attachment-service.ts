@@ -1,4 +1,5 @@
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { ServerFile } from '@/domain/capture/attachments'
 import { system } from '@/runtime/device/system'
 

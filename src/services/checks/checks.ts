@@ -1,4 +1,5 @@
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import { photoForm, type CheckRecord } from '@/domain/checks/changes'
 import type { CheckGroup } from '@/domain/checks/groups'
 import type { CheckTreeNode } from '@/domain/checks/items'

@@ -1,4 +1,5 @@
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { RuleRow, StandardActivity } from '@/domain/creation/assignment'
 import type { ConvertibleType } from '@/domain/creation/conversion'
 import type { Named } from '@/domain/creation/form'

@@ -1,6 +1,7 @@
 import { commonApi, rowsOf } from '@/core/base-data'
 import type { PagedData } from '@/core/envelope'
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { ContactRow } from '@/domain/customers/contact'
 import type { AccountDetail, CustomerExtField } from '@/domain/customers/customer'
 

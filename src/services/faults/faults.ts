@@ -1,4 +1,5 @@
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { CollectionTemplate } from '@/domain/faults/collection'
 import type { FaultRecord } from '@/domain/faults/fault-line'
 import type { FailureSet, FailureSetRow } from '@/domain/faults/levels'

@@ -1,4 +1,5 @@
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 
 const area = '/kapi/app/tova_maint_pf'
 

@@ -1,4 +1,5 @@
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 
 /** The batch issue of the server, which also makes the outbound bill. No page uses it so far. */
 export const materialIssueService = {

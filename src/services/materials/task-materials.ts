@@ -1,5 +1,6 @@
 import type { PagedData } from '@/core/envelope'
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { DemandBills, StockBill } from '@/domain/materials/bills'
 import type { MaterialCost, ReturnRow, WoMaterial, WoMaterialInput } from '@/domain/materials/records'
 import type { Text } from '@/domain/texts'

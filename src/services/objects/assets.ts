@@ -1,5 +1,6 @@
 import type { PagedData } from '@/core/envelope'
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { AssetFieldRow } from '@/domain/objects/asset-fields'
 import type { AssetSearchRow } from '@/domain/objects/scanned'
 import type { AssetRecord, LocationRow } from '@/domain/objects/selection'

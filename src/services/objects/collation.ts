@@ -1,4 +1,4 @@
-import { saves } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { AssetRecord } from '@/domain/objects/selection'
 
 const assets = '/kapi/app/tova_assets'

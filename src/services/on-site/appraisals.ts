@@ -1,4 +1,5 @@
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { AppraisalRequest } from '@/domain/on-site/appraisals'
 import type { EvaluateTemplate, RecordedEvaluation } from '@/domain/on-site/evaluation'
 import { getSrAppraisal } from '../home/appraisal'

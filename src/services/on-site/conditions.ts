@@ -1,4 +1,5 @@
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { Condition, TaskStep } from '@/domain/on-site/conditions'
 import type { TaskIds } from './task-ids'
 

@@ -1,5 +1,6 @@
 import { commonApi } from '@/core/base-data'
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { ServerFile } from '@/domain/capture/attachments'
 import { costTypeOf, type SubCost, type WoCost } from '@/domain/on-site/costs'
 import type { TaskIds } from './task-ids'

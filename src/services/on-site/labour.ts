@@ -1,4 +1,5 @@
-import { http, saves, type Proof } from '@/core/http'
+import { http } from '@/core/http'
+import { saves, type Proof } from '@/core/saves'
 import type { LaborTrans, LabourLine } from '@/domain/on-site/labour'
 import type { TaskIds } from './task-ids'
 

@@ -1,5 +1,6 @@
 import { commonApi } from '@/core/base-data'
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { AbnormalReport, reportToSend } from '@/domain/on-site/reports'
 import type { TaskIds } from './task-ids'
 

@@ -1,4 +1,5 @@
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { SignInRecord } from '@/domain/tasks/sign-ins'
 
 const area = '/kapi/app/tova_maint_pf'

@@ -1,5 +1,6 @@
 import { commonApi } from '@/core/base-data'
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { ToolLine, WorkCenterResource, WoToolEntry } from '@/domain/on-site/tools'
 import type { TaskIds } from './task-ids'
 

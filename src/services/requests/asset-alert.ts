@@ -1,4 +1,5 @@
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { AlertRecord } from '@/domain/requests/alert-record'
 
 const area = '/kapi/app/tova_iot_platform'

@@ -1,5 +1,6 @@
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
 import { multilingual } from '@/core/labels'
+import { saves } from '@/core/saves'
 import type { FaultLine } from '@/domain/faults/fault-line'
 import type { RequestField } from '@/domain/requests/request-fields'
 import type { ConnectedOrder, PriceRow, RequestCost, RequestRecord } from '@/domain/requests/request-record'

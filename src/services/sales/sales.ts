@@ -1,5 +1,6 @@
 import type { PagedData } from '@/core/envelope'
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { Activity } from '@/domain/sales/activity'
 import type { ContactRecord } from '@/domain/sales/contact'
 import type { Lead } from '@/domain/sales/lead'

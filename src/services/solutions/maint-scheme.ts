@@ -1,6 +1,7 @@
 import { commonApi } from '@/core/base-data'
 import { equals } from '@/core/filter'
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { SchemePriceList, SolutionDetail } from '@/domain/solutions/scheme'
 import { createService } from '../creation/create-service'
 

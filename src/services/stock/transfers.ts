@@ -1,5 +1,6 @@
 import type { PagedData } from '@/core/envelope'
-import { http, saves } from '@/core/http'
+import { http } from '@/core/http'
+import { saves } from '@/core/saves'
 import type { Direction, TransferApplication } from '@/domain/stock/transfers'
 
 const area = '/kapi/app/tova_inv'

@@ -1,5 +1,6 @@
 import type { PagedData } from '@/core/envelope'
-import { http, saves, type Proof } from '@/core/http'
+import { http } from '@/core/http'
+import { saves, type Proof } from '@/core/saves'
 import { guid } from '@/core/utils'
 import {
   referenceField,

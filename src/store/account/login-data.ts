@@ -1,10 +1,11 @@
 import { useAppStore } from '@/core/app-store'
-import { PageLeft, told } from '@/core/http'
+import { told } from '@/core/http'
 import { layServerLabels, serverLanguage, t } from '@/core/labels'
 import { session } from '@/core/session'
 import { tabPagePaths, type TabBarEntry } from '@/core/tabs'
 import { isMaintainer } from '@/core/user'
 import { webApplicationAddress } from '@/core/web-address'
+import { CalledOff } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 import { loginService, type AppGlobalConfig, type ConfiguredTab } from '@/services/account/login-service'
 
@@ -40,7 +41,7 @@ export const getUserInfoData = async () => {
   const token = session.token()
   const { errorCode, data } = await loginService.getUserInfoData()
   // Who has signed out meanwhile must not come back with a late answer.
-  if (token !== session.token()) throw new PageLeft()
+  if (token !== session.token()) throw new CalledOff()
   if (errorCode !== 'success') throw new Error('The server gave no user record')
   session.keepUser(data)
   return data

@@ -1,14 +1,13 @@
 import { inject, provide, reactive, shallowRef, watch, type InjectionKey } from 'vue'
 import { told } from '@/core/http'
-import { t } from '@/core/labels'
 import { session as signedIn } from '@/core/session'
+import { reading } from '@/core/writes'
 import { textToLocate } from '@/domain/creation/address'
 import type { Entry } from '@/domain/creation/entry'
 import { freshForm, type CreationForm } from '@/domain/creation/form'
 import { freshParams } from '@/domain/creation/params'
 import { permittedPlanTypes } from '@/domain/creation/plan'
 import { shows } from '@/domain/creation/switches'
-import { withLoading } from '@/runtime/dialogs'
 import { getGeoProxy } from '@/services/capture/map-service'
 import { loadForm } from './loader'
 import { createLookups } from './lookups'
@@ -60,10 +59,13 @@ const createSession = (profile: CreationProfile, { onNoType = () => {} }: Option
       Object.assign(form, fresh(), { entry: await entry, params: Object.assign(form.params, freshParams()) })
       await loadForm(form, profile, steps, lookups)
     }
-    state.value = await withLoading(t('LBL_LOADING'), work).then(
-      () => 'ready' as const,
-      (failure) => told(failure) ?? 'failed',
-    )
+    const settle = async () => {
+      state.value = await work().then(
+        () => 'ready' as const,
+        (failure) => told(failure) ?? 'failed',
+      )
+    }
+    await reading(settle).catch(told)
   }
 
   /** Finds the coordinates of an address that was typed or taken from a customer. */

@@ -8,7 +8,7 @@ import { push, type PushPayload } from '@/runtime/device/push'
 import { storage } from '@/runtime/storage'
 import { postSaveMDeviceUsers } from '@/services/account/device-users'
 import { getAppraisalResults } from '@/services/home/appraisal'
-import { openAppraisal, openSr, openTask, openWo } from '../openers'
+import { openAppraisal, openSr, openTask, openWo } from '../open-record'
 
 /** A message names a record; it may stand for one of the message centre, too. */
 interface PushMessage {

@@ -7,7 +7,7 @@ import { preparePage, relaunch } from '@/runtime/pages'
 import { getAssetDetailOne } from '@/services/objects/assets'
 import { srDetailService } from '@/services/requests/sr-detail'
 import { getNecessaryData, renameTabs } from '../account/login-data'
-import { handOverTask, readDraft } from '../openers'
+import { handOverTask, readDraft } from '../open-record'
 import { useSrDetailStore } from '../requests/sr-detail'
 import { useWoDetailStore } from '../tasks/wo-detail'
 

@@ -1,6 +1,6 @@
 import { isRefusal } from '@/core/http'
 import { inLanguage } from '@/core/labels'
-import { sending } from '@/core/writes'
+import { sending, reading } from '@/core/writes'
 import type { CheckGroup } from '@/domain/checks/groups'
 import { conditionsOf } from '@/domain/checks/rules'
 import { assetBindingOf, needsTree, openRequiredItems, type PackedGroup, type TaskPack } from '@/domain/offline/pack'
@@ -8,7 +8,7 @@ import { noPlaces } from '@/domain/offline/stored-places'
 import type { TaskRecord } from '@/domain/tasks/task-record'
 import { assignmentKeys } from '@/domain/tasks/task-roles'
 import { keepAppFiles } from '@/runtime/app-files'
-import { showModal, withLoading } from '@/runtime/dialogs'
+import { showModal } from '@/runtime/dialogs'
 import { getAssetLocGroupsDetail, getStdCheckRuleList, getWoCheckTree } from '@/services/checks/checks'
 import type { PlannedTaskRow } from '@/services/lists/work'
 import { offlineServer as server } from '@/services/offline/server'
@@ -78,7 +78,7 @@ const tell = (zh: string, en: string) =>
   showModal({ title: inLanguage('提示', 'Notice'), content: inLanguage(zh, en), showCancel: false })
 
 const downloadTree = async () => {
-  const { data } = await withLoading('正在下载基础资料...', server.postLineAssetTreeApi)
+  const { data } = await reading(server.postLineAssetTreeApi, '正在下载基础资料...')
   return { locationList: data?.locationList ?? [], assetList: data?.assetList ?? [] }
 }
 
@@ -147,7 +147,7 @@ const lockAndStore = async (downloaded: readonly DownloadedTask[]) => {
 
 /** Enters offline mode, with the tasks on the phone and these. False, or a rejection, once the user knows why not. */
 export const saveDownloadedData = async (downloaded: readonly DownloadedTask[]) => {
-  const files = await withLoading(inLanguage('正在保存应用文件...', 'Saving the app...'), keepAppFiles)
+  const files = await reading(keepAppFiles, inLanguage('正在保存应用文件...', 'Saving the app...'))
   if (files === 'failed') {
     void tell(
       '应用文件未能保存到手机，请检查网络后重试',

@@ -1,8 +1,8 @@
 import { sending, useWrite } from '@/core/writes'
 import type { Currency } from '@/domain/sales/amounts'
-import { onPageShow, usePage } from '@/runtime/pages'
+import { onReturn, usePage } from '@/runtime/pages'
 import { salesChoices } from '@/services/sales/choices'
-import { provideOpener } from '../opener'
+import { provideOpener } from '../filled-forms'
 import { createRecordSession, type Parts } from '../record-session'
 import { salesKinds, type SalesKind } from './kinds'
 
@@ -29,7 +29,8 @@ export const useSalesRecord = <Record extends object, Values extends object>(
     parts,
   })
   session.open(usePage().query[salesKinds[kind].idKey] ?? '')
-  onPageShow((reason) => void (reason !== 'device' && session.load()))
+  void session.load()
+  onReturn(session.load)
 
   /** Posts a changed copy and reads the record again. It rejects where nothing was saved. */
   const save = (changes: Partial<Record>) =>
@@ -37,7 +38,7 @@ export const useSalesRecord = <Record extends object, Values extends object>(
       // What was saved before may still be on its way here, and must not be written over.
       if (!(await session.ready())) return Promise.reject('unread')
       await post?.({ ...session.record.value!, ...changes })
-      await session.refreshRecord()
+      void session.refreshRecord()
     }, '保存中...')
 
   const { run } = useWrite()

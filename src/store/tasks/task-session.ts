@@ -14,7 +14,7 @@ import {
   signMethodsOf,
 } from '@/domain/tasks/task-roles'
 import { startsOf, workLogsOf } from '@/domain/tasks/work-logs'
-import { onPageShow, pages, usePage, type Page } from '@/runtime/pages'
+import { onDoubt, pages, usePage, type Page } from '@/runtime/pages'
 import { taskDetailService } from '@/services/tasks/task-detail'
 import { createEvidence } from '../evidence'
 import { createRecordSession } from '../record-session'
@@ -203,18 +203,17 @@ export const useTaskSession = () => {
 export const useOpenerTask = (source?: TaskSource) => {
   const page = usePage()
   const { woopId } = page.query
-  const provided = (task: TaskSession) => {
-    onPageShow((reason) => void (reason === 'unsure' && task.DATA_INIT()))
-    return provideTaskSession(task)
-  }
   const below = pages
     .slice(0, pages.indexOf(page))
     .map((each) => sessionOfPage.get(each))
     .findLast(Boolean)
-  if (below && (!woopId || below.woopId === woopId)) return provided(below)
+  if (below && (!woopId || below.woopId === woopId)) {
+    onDoubt(below.DATA_INIT)
+    return provideTaskSession(below)
+  }
 
   const task = createTaskSession(source)
   task.UPDATE_WOOP_ID(woopId ?? '')
   void task.DATA_INIT()
-  return provided(task)
+  return provideTaskSession(task)
 }

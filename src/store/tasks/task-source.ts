@@ -1,4 +1,4 @@
-import type { Proof } from '@/core/http'
+import type { Proof } from '@/core/saves'
 import type { ManualLog, TaskOperationRequest } from '@/domain/tasks/task-operation'
 import type { TaskRecord, WoType } from '@/domain/tasks/task-record'
 import { storage } from '@/runtime/storage'

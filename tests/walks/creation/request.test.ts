@@ -116,7 +116,7 @@ test('A new request whose answer was lost is stored once more only if the user s
   await press(page, '确定', '确认提交', '取消')
   expect(await sandbox.rows('requests')).toHaveLength(before + 1)
   await sandbox.rules({ path: 'getSrDetailList', times: 1, status: 502 })
-  await press(page, '确认提交', '再次提交')
+  await press(page, '确认提交', '仍要提交')
   // Its page can't be read, and the user must not think that the form has failed.
   await page.getByText('已提交成功').waitFor()
   await press(page, '重试')

@@ -75,7 +75,7 @@ test('A change whose answer was lost shows as the server has it, and the next ch
   await tap(page, '添加联系人')
   await field(page, '姓名').fill('何川')
   await field(page, '联系电话').fill('13700000000')
-  await tap(page, '添加', '再次提交')
+  await tap(page, '添加', '仍要提交')
   await expect.poll(() => sandbox.sent('saveCustomerInfo')).toHaveLength(2)
   expect(JSON.stringify((await sandbox.sent('saveCustomerInfo'))[1])).not.toContain('仓库，从东门进入')
 })

@@ -66,7 +66,7 @@ test('A start needs every way that is offered; what the server has taken is not 
   await press(page, '确定')
   await press(page, '确定')
   await press(page, '下一步')
-  await press(page, '再次提交')
+  await press(page, '仍要提交')
   await page.locator('.object-header .pill', { hasText: '处理中' }).waitFor()
   expect(await steps()).toEqual(['start', 'start'])
   expect(await sandbox.sent('postSignInSave')).toMatchObject([

@@ -23,7 +23,7 @@ const keepsForm = async (page: Page) => {
 }
 
 const unsure = '可能已经保存'
-const again = '仍要再次提交吗'
+const again = '现在提交这一次的内容吗'
 
 test.each([
   ['the answer lost', { lose: true }],
@@ -44,7 +44,7 @@ test.each([
   expect(await costs()).toBe(1)
 
   await send(page)
-  await button(page, '再次提交').tap()
+  await button(page, '仍要提交').tap()
   await page.getByText('保存成功').waitFor()
   expect(await costs()).toBe(2)
 })

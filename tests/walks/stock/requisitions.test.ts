@@ -75,6 +75,33 @@ test('what a demand still lacks becomes a requisition, which is listed after a p
   expect(await sandbox.sent('deleteMaterialreqbiInfo')).toEqual([{ id, lineIds: [lines[0]!.id], cancelAll: true }])
 })
 
+test('a requisition whose answer was lost shows in the demands below, which offer it no second time', async () => {
+  const page = await openInventory()
+  const hose = shown(page, '.demand-card', press).locator('.material-row', { hasText: '液压软管' })
+  await touch(hose)
+  await tap(page, '创建申请单')
+  await sandbox.rules({ path: 'saveMaterialreqbiInfo', times: 1, lose: true })
+  await tap(page, submit)
+  await confirm(page, '可能已经保存')
+  await tap(page, 'back')
+  await hose.getByText('已申请').waitFor()
+  expect(await page.getByRole('button', { name: '创建申请单' }).isDisabled()).toBe(true)
+})
+
+test('the sheet of a task closes once its requisition is saved, whatever the task can show of it', async () => {
+  const page = await openFor(press, 'task-detail')
+  await touch(page.locator('.material-tab header button'))
+  await touch(sheet(page).getByText('液压软管'))
+  await touch(sheet(page).locator('footer button').last())
+  await sandbox.rules(
+    { path: 'saveMaterialreqbiInfo', times: 1, delayMs: 1 },
+    { path: 'GetWoMaterialList', status: 502 },
+  )
+  await tap(page, submit)
+  await page.getByText('已提交成功').waitFor()
+  expect(await page.getByRole('dialog').count()).toBe(0)
+})
+
 test('a task asks for a material with its type, storeroom and serials, and a refusal loses nothing', async () => {
   const page = await openFor(press, 'task-detail')
   await touch(page.locator('.material-tab header button'))

@@ -28,6 +28,17 @@ test('A stock entry that fails after a switch is named, and can be sent again', 
   await page.getByRole('button', { name: '复原设备' }).waitFor()
 })
 
+test('A stock entry without an answer is not said to have failed', async () => {
+  await sandbox.rules(
+    { path: 'getWoopBackUpAssetInfo', merge: { downItemId: '7' } },
+    { path: 'saveImOtherInBillInfo', times: 1, lose: true },
+  )
+  const page = await openTask(pump)
+  await press(page, '执行切换')
+  await dismiss(page, '可能已经保存')
+  await page.getByText('以下内容未能确认：换下的设备入库').waitFor()
+})
+
 test('A downtime is recorded from the start of the work', async () => {
   const name = '加工中心主轴漏油'
   const page = await openTask(name)

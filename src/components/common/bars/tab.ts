@@ -1,5 +1,5 @@
 import { inject, watch, type InjectionKey } from 'vue'
-import { onPageShow, onPullDown } from '@/runtime/pages'
+import { onPullDown, onReturn } from '@/runtime/pages'
 import { usePageScroll } from '@/runtime/scrolling'
 
 export const tabKey: InjectionKey<() => boolean> = Symbol('tab')
@@ -35,8 +35,8 @@ export const useTab = ({ reload, failing, holdsPull, followsReturns, onLeave }: 
     stopPullDown()
   })
 
-  onPageShow((reason) => {
-    if (!followsReturns || reason === 'opened' || reason === 'device') return
+  onReturn(() => {
+    if (!followsReturns) return
     if (isActive()) void read()
     else outdated = true
   })

@@ -1,7 +1,7 @@
 import { computed, shallowRef, type Ref } from 'vue'
-import { t } from '@/core/labels'
+import { told } from '@/core/http'
+import { reading } from '@/core/writes'
 import { createTurns } from '@/domain/turns'
-import { withLoading } from '@/runtime/dialogs'
 import { pageOf, usePagedList, type LoadState, type PageAnswer } from '../lists/usePagedList'
 
 /** Where the rows of a hierarchy come from, and what a path needs to know of them. */
@@ -93,8 +93,8 @@ export const useDrillDown = <Row>(source: DrillSource<Row>) => {
     async open(row: Row, depth: number = path.value.length - 1): Promise<boolean> {
       const isLatest = moves.begin()
       const level = createLevel(source, row)
-      await withLoading(t('LBL_LOADING'), level.next)
-      if (!isLatest() || level.state === 'failed') return false
+      const waited = await reading(level.next).then(() => true, told)
+      if (!waited || !isLatest() || level.state === 'failed') return false
       path.value = [...path.value.slice(0, depth + 1), level]
       return true
     },

@@ -1,7 +1,9 @@
 import { readonly, shallowRef } from 'vue'
 import type { PagedData } from '@/core/envelope'
-import { saves, told } from '@/core/http'
+import { told } from '@/core/http'
+import { saves } from '@/core/saves'
 import { createTurns } from '@/domain/turns'
+import { onDoubt } from '@/runtime/pages'
 import type { Unread } from '@/store/record-session'
 
 /** The server's lists come as pages or whole, in the envelope or out of it. */
@@ -39,6 +41,7 @@ interface Paging {
  * Every list of the app: pages from 0, of 20 rows where nothing else is asked for. `load` asks for a page with the filter
  * of that moment and may reject: `next` then asks for the same page again. Of a failed request the user has been told;
  * a fault of the app's own code goes on to whoever asked. An answer to an older query than the latest is dropped.
+ * After a save without an answer the rows are read again by themselves.
  * `PagedRows` draws such a list and asks for its pages, the first one included.
  */
 export const usePagedList = <Row>(
@@ -95,6 +98,8 @@ export const usePagedList = <Row>(
     if (state.value === 'saved' || state.value === 'unread') await refresh()
     else if (state.value === 'more' || state.value === 'failed') await (loaded ? ask(loaded, pageRows) : begin())
   }
+
+  onDoubt(() => (loaded || state.value !== 'more') && refresh())
 
   return { rows, state: readonly(state), failing: readonly(failing), next, refresh, reload }
 }

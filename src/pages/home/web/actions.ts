@@ -6,7 +6,7 @@ import { textOf } from '@/domain/texts'
 import { showPictures } from '@/runtime/device/viewer'
 import { download } from '@/runtime/download'
 import { goBack, openPage } from '@/runtime/pages'
-import { openSr, openTask, openWo } from '@/store/openers'
+import { openSr, openTask, openWo } from '@/store/open-record'
 
 /** What every hosted page may ask for. */
 export const pageActions: PageActions = {

@@ -5,7 +5,7 @@ import { t } from '@/core/labels'
 import { idsIn } from '@/domain/lists/conditions'
 import { choiceService } from '@/services/lists/choices'
 import { workListService, type WoopListRow } from '@/services/lists/work'
-import { openTask } from '@/store/openers'
+import { openTask } from '@/store/open-record'
 import { withTags } from '@/store/tasks/task-tags'
 
 interface TaskOrder extends ListOrder {

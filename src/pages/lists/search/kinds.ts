@@ -12,7 +12,7 @@ import { openPage } from '@/runtime/pages'
 import { getContactManPage } from '@/services/customers/customers'
 import { searchService, type KeywordQuery } from '@/services/lists/search'
 import { getAssetSearchPage, getLocationPage } from '@/services/objects/assets'
-import { openObject, openTask } from '@/store/openers'
+import { openObject, openTask } from '@/store/open-record'
 import { withTags } from '@/store/tasks/task-tags'
 
 /** A kind of record that can be searched for. */

@@ -4,7 +4,7 @@ import { orderBy, timeOrders, workFilter, type ColumnOrder } from '@/components/
 import { commonApi, rowsOf } from '@/core/base-data'
 import { t } from '@/core/labels'
 import { workListService, type PlannedTaskRow } from '@/services/lists/work'
-import { openTask } from '@/store/openers'
+import { openTask } from '@/store/open-record'
 import { taggedPage } from '@/store/tasks/task-tags'
 
 interface TaskStatus extends ListStatus {

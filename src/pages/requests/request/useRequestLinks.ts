@@ -1,10 +1,11 @@
 import { leaveHostedPage } from '@/core/host-frame'
 import { goBackHome } from '@/core/tabs'
 import { packToast } from '@/core/toast'
-import { openWithRow, useWrite } from '@/core/writes'
+import { useWrite } from '@/core/writes'
 import { outsourceSource } from '@/domain/requests/source-data'
 import type { OutsourceRequest, Solution } from '@/domain/tasks/task-parts'
 import { openPage, usePage } from '@/runtime/pages'
+import { openFilled } from '@/store/filled-forms'
 import { openWorkflow } from '@/store/on-site/workflow'
 import type { RequestSession } from '@/store/requests/request-session'
 
@@ -44,10 +45,12 @@ export const useRequestLinks = (sr: RequestSession) => {
         })
       if (!application) return open('')
       return run(() =>
-        openWithRow(
+        openFilled(
           () => sr.ready('connectOutsourceList'),
-          () => sr.connectOutsourceList.find(({ id }) => id === application.id),
-          open,
+          () => {
+            const current = sr.connectOutsourceList.find(({ id }) => id === application.id)
+            return current && open(current)
+          },
         ),
       )
     },

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { onPageShow, usePage } from '@/runtime/pages'
+import { onReturn, usePage } from '@/runtime/pages'
 import { usePageScroll } from '@/runtime/scrolling'
 import { useTaskDetailStore } from '@/store/tasks/task-detail'
 import { createTaskSession, provideTaskSession, type TaskOpening } from '@/store/tasks/task-session'
@@ -40,9 +40,7 @@ export const useShownTask = () => {
     turnTo({ id })
   }
 
-  onPageShow((reason) => {
-    if (reason !== 'opened' && reason !== 'device') void task.DATA_INIT()
-  })
+  onReturn(task.DATA_INIT)
 
   return { task, woopPageStack, showTask, turnBack }
 }

@@ -1,6 +1,7 @@
 import { shallowRef, watch } from 'vue'
-import { told, Unsettled } from '@/core/http'
+import { told } from '@/core/http'
 import { inLanguage, t } from '@/core/labels'
+import { Unsettled } from '@/core/saves'
 import { packToast } from '@/core/toast'
 import { createSteps, reading, sending } from '@/core/writes'
 import { hasId } from '@/domain/ids'
@@ -59,22 +60,33 @@ export const useStatusSteps = ({ task, policy, dialog, busy, run, saving, have, 
 
   /** The saves that follow an accepted one. The page shows what that has changed, whatever becomes of them. */
   const conclude = async (sequels: readonly Sequel[] = []) => {
-    const failed: Sequel[] = []
+    const refused: Sequel[] = []
+    const unanswered: Sequel[] = []
     for (const sequel of sequels) {
-      await saving(sequel.save).catch((failure: unknown) => (told(failure), failed.push(sequel)))
+      await saving(sequel.save).catch((failure: unknown) => {
+        told(failure)
+        const which = failure instanceof Unsettled ? unanswered : refused
+        which.push(sequel)
+      })
     }
     await saving(task.reload)
-    if (failed.length) await offer(failed)
+    if (refused.length || unanswered.length) await offer(refused, unanswered)
   }
 
-  const offer = async (rest: readonly Sequel[]) => {
-    const names = rest.map(({ name }) => name)
+  const offer = async (refused: readonly Sequel[], unanswered: readonly Sequel[] = []) => {
+    const listed = (sequels: readonly Sequel[]) => sequels.map(({ name }) => name).join(inLanguage('、', ', '))
     const again = await ask({
       title: inLanguage('只完成了一部分', 'Only a part went through'),
-      content: inLanguage(`以下内容未能保存：${names.join('、')}`, `Not saved: ${names.join(', ')}`),
+      content: [
+        refused.length && inLanguage(`以下内容未能保存：${listed(refused)}`, `Not saved: ${listed(refused)}`),
+        unanswered.length &&
+          inLanguage(`以下内容未能确认：${listed(unanswered)}`, `Not confirmed: ${listed(unanswered)}`),
+      ]
+        .filter(Boolean)
+        .join('\n'),
       confirmText: inLanguage('再次提交', 'Send again'),
     })
-    if (again) await conclude(rest)
+    if (again) await conclude([...refused, ...unanswered])
   }
 
   /** The last step, if its answer is missing, and the status that it set out from. */
@@ -185,7 +197,11 @@ export const useStatusSteps = ({ task, policy, dialog, busy, run, saving, have, 
       title: t('LBL_ADD_WORKLOG'),
       empty: 'disabled',
       save: (text, files, close) =>
-        run(() => saving(() => task.CREATE_ONE_LOG(text, files).then(task.GET_TASK_LOGS)).then(close)),
+        run(async () => {
+          await saving(() => task.CREATE_ONE_LOG(text, files))
+          close()
+          await task.GET_TASK_LOGS()
+        }),
     })
 
   const submit = async () => {

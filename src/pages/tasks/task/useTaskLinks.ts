@@ -5,14 +5,15 @@ import { t } from '@/core/labels'
 import { session } from '@/core/session'
 import { packToast } from '@/core/toast'
 import { guid } from '@/core/utils'
-import { openWithRow, reading } from '@/core/writes'
+import { reading } from '@/core/writes'
 import { editRequest, leadsToRequest, relatedRequest } from '@/domain/creation/source-data'
 import type { OutsourceRequest, RelatedOrder, Solution } from '@/domain/tasks/task-parts'
 import type { RelatedType } from '@/domain/tasks/task-record'
 import { openPage } from '@/runtime/pages'
 import { taskDetailService } from '@/services/tasks/task-detail'
+import { openFilled } from '@/store/filled-forms'
 import { openWorkflow } from '@/store/on-site/workflow'
-import { openWo } from '@/store/openers'
+import { openWo } from '@/store/open-record'
 import type { TaskWork } from './task-work'
 
 const creation = '/pages/tova-create/view'
@@ -115,10 +116,12 @@ export const useTaskLinks = ({ task, policy, run, have, tell }: TaskWork, showTa
         openPage(`${creation}/create-outsource-application`, { sourceLine, sourceData })
       if (!request) return open('')
       return run(() =>
-        openWithRow(
+        openFilled(
           () => task.ready('connectOutsourceList'),
-          () => task.connectOutsourceList.find(({ id }) => id === request.id),
-          open,
+          () => {
+            const current = task.connectOutsourceList.find(({ id }) => id === request.id)
+            return current && open(current)
+          },
         ),
       )
     },

@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef, type ShallowRef } from 'vue'
 import { told } from '@/core/http'
-import { onPageShow, onPullDown } from '@/runtime/pages'
+import { onDoubt, onPullDown, onReturn } from '@/runtime/pages'
 import { usePageScroll } from '@/runtime/scrolling'
 import { usePagedList } from '../usePagedList'
 import type { ListDescription, ListOrder, ListQuery, ListStatus } from './description'
@@ -51,11 +51,13 @@ export const useFilteredList = <Row extends object, Status extends ListStatus, O
   const begun = shallowRef(false)
   void paged.reload().finally(() => (begun.value = true))
 
-  onPageShow((reason) => {
-    if (reason === 'opened' || reason === 'device' || !begun.value || description.readByOwner) return
-    if (description.rereadsChips) filter.loadAll()
+  const rereadChips = () => description.rereadsChips && filter.loadAll()
+  onReturn(() => {
+    if (!begun.value || description.readByOwner) return
+    rereadChips()
     void (description.returnsToStart ? paged.reload() : paged.refresh())
   })
+  onDoubt(rereadChips)
 
   const { stopPullDown } = usePageScroll()
   if (!description.readByOwner) onPullDown(() => void paged.reload().finally(stopPullDown))

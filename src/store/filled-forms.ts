@@ -1,21 +1,23 @@
 import { inject, nextTick, provide, type InjectionKey } from 'vue'
 import { reading, useWrite } from '@/core/writes'
 
+/**
+ * Opens a form or a sheet that is filled from a record, once `ready` has answered that the record stands there as it is
+ * stored: from an old one it would undo what was saved last.
+ */
+export const openFilled = async (ready: () => Promise<boolean>, open: () => unknown) => {
+  if (!(await reading(ready))) return
+  await nextTick()
+  await open()
+}
+
 type Opener = (open: () => unknown) => unknown
 const openerKey: InjectionKey<Opener> = Symbol('opener')
 
-/**
- * Opens forms and sheets that are filled from a record, once the record stands there as it is stored: from an old one
- * they would undo what was saved last. The sheets of the page use it, too.
- */
+/** The same for a record's page and the sheets on it. */
 export const provideOpener = (ready: () => Promise<boolean>): Opener => {
   const { run } = useWrite()
-  const openCurrent: Opener = (open) =>
-    void run(async () => {
-      if (!(await reading(ready))) return
-      await nextTick()
-      await open()
-    })
+  const openCurrent: Opener = (open) => void run(() => openFilled(ready, open))
   provide(openerKey, openCurrent)
   return openCurrent
 }

@@ -2,10 +2,10 @@ import { told } from '@/core/http'
 import { t } from '@/core/labels'
 import { guid } from '@/core/utils'
 import { appraisalAddress, objectAddress, type AppraisedWork } from '@/core/web-address'
+import { reading } from '@/core/writes'
 import { draftRequest } from '@/domain/creation/source-data'
 import type { KbArticle } from '@/domain/knowledge/articles'
-import { withLoading } from '@/runtime/dialogs'
-import { forFrontPage, openPage } from '@/runtime/pages'
+import { openPage } from '@/runtime/pages'
 import { taskDetailService } from '@/services/tasks/task-detail'
 import { useAssetAlertStore } from './requests/asset-alert'
 import { useSrDetailStore } from './requests/sr-detail'
@@ -34,7 +34,7 @@ export const readDraft = async (woopId: string) => {
 
 /** Opens the creation form with all that a draft work order holds; `woopId` is the draft's task. */
 export const reEditDraft = async (woopId: string) => {
-  const sourceData = await withLoading(t('LBL_LOADING'), () => forFrontPage(readDraft(woopId)))
+  const sourceData = await reading(() => readDraft(woopId))
     // The user has read what went wrong, and may tap again.
     .catch(told)
   if (sourceData) await openPage('/pages/tova-create/view/create-wo', { isPC: 'no', sourceData })

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { front, onPage, press } from '../steps'
+import { atRest, openApp, sandbox } from '../support'
+import { openTask, operations, pump, reason } from '../tasks/task'
+
+test('Who goes back while a write still reads has called it off', async () => {
+  await sandbox.change('tasks', { name: pump }, { status: 'PRECANCEL' })
+  await sandbox.rules({ path: 'GetSrListByWo', times: 1, status: 502 }, { path: 'GetSrListByWo', delayMs: 2000 })
+  const page = await openTask(pump, { as: 'manager' })
+  await press(page, '取消')
+  await reason(page).fill('重复报修')
+  await page.getByRole('button', { name: '确定' }).last().tap()
+  const mask = page.getByRole('status').getByText('加载中')
+  await mask.waitFor()
+  await page.keyboard.press('Escape')
+  await expect.poll(() => mask.count(), { timeout: 1000 }).toBe(0)
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await atRest(page)
+  expect(await operations()).toEqual([])
+})
+
+test('The mask of a form that still loads does not follow the user to the page below', async () => {
+  const { page } = await openApp({ as: 'manager' })
+  await page.getByText('今日任务').waitFor()
+  await atRest(page)
+  await press(page, 'create')
+  await sandbox.rules({ delayMs: 10_000 })
+  await page.getByRole('button', { name: '服务申请', exact: true }).tap()
+  await onPage(page, 'create-sr')
+  const mask = page.getByRole('status').getByText('加载中')
+  await mask.waitFor()
+  await page.keyboard.press('Escape')
+  await front(page).getByText('今日任务').waitFor()
+  await front(page).getByRole('button', { name: 'create' }).tap({ timeout: 2000 })
+  await page.getByRole('button', { name: '服务申请', exact: true }).waitFor()
+})
