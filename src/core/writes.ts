@@ -1,8 +1,9 @@
 import { readonly, shallowRef } from 'vue'
+import { withOwnChanges, type ListRules } from '@/domain/own-changes'
 import { showModal, withLoading, type MaskText } from '@/runtime/dialogs'
 import { holdingBack } from '@/runtime/holds'
 import { givingWay } from '@/runtime/pages'
-import { told } from './http'
+import { KnownFailure, told } from './http'
 import { inLanguage, t } from './labels'
 
 /**
@@ -39,6 +40,30 @@ export const sending = <Result>(work: () => Promise<Result>, text = t('LBL_LOADI
  */
 export const reading = <Result>(work: () => Promise<Result>, text: MaskText = t('LBL_LOADING')): Promise<Result> =>
   givingWay(text, work)
+
+interface OwnChanges<Whole> {
+  /** The record as the user has seen it. */
+  seen: Partial<Whole>
+  /** The same with what he has changed. */
+  mine: Whole
+  lists?: ListRules<Whole>
+}
+
+/**
+ * For an operation that takes a whole record. Others may have changed it since the user has read it: it is read once
+ * more, and sent with nothing but his own changes laid over it.
+ */
+export const sendOwnChanges = async <Whole extends object, Answer>(
+  { seen, mine, lists }: OwnChanges<Whole>,
+  read: () => Promise<Whole | null | undefined>,
+  send: (record: Whole) => Promise<Answer>,
+): Promise<Answer> => {
+  const now = await read()
+  if (now) return send(withOwnChanges(seen, mine, now, lists))
+  const content = inLanguage('记录不存在或已被删除', 'This record does not exist any more')
+  void showModal({ title: inLanguage('提示', 'Notice'), content, showCancel: false })
+  throw new KnownFailure('gone')
+}
 
 interface StepOptions {
   /** Tells steps of one name apart. */

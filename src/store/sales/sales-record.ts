@@ -1,4 +1,5 @@
-import { sending, useWrite } from '@/core/writes'
+import { sending, sendOwnChanges, useWrite } from '@/core/writes'
+import type { ListRules } from '@/domain/own-changes'
 import type { Currency } from '@/domain/sales/amounts'
 import { onReturn, usePage } from '@/runtime/pages'
 import { salesChoices } from '@/services/sales/choices'
@@ -12,19 +13,21 @@ interface Description<Record, Values> {
   loaded?: (record: Record) => Record
   /** Takes the whole record. */
   post?: (record: Record) => Promise<unknown>
+  lists?: ListRules<Record>
   parts: Parts<Record, Values>
 }
 
 /** The record of a sales page, by the id in the page's query. It is read again whenever the page shows. */
 export const useSalesRecord = <Record extends object, Values extends object>(
   kind: SalesKind,
-  { read, loaded = (record) => record, post, parts }: Description<Record, Values>,
+  { read, loaded = (record) => record, post, lists, parts }: Description<Record, Values>,
 ) => {
+  const readRecord = async (id: string) => {
+    const { data } = await read(id)
+    return data ? loaded(data) : undefined
+  }
   const session = createRecordSession<Record, Values>({
-    read: async (id) => {
-      const { data } = await read(id)
-      return data ? loaded(data) : undefined
-    },
+    read: readRecord,
     context: (record) => record,
     parts,
   })
@@ -32,23 +35,31 @@ export const useSalesRecord = <Record extends object, Values extends object>(
   void session.load()
   onReturn(session.load)
 
-  /** Posts a changed copy and reads the record again. It rejects where nothing was saved. */
-  const save = (changes: Partial<Record>) =>
-    sending(async () => {
-      // What was saved before may still be on its way here, and must not be written over.
-      if (!(await session.ready())) return Promise.reject('unread')
-      await post?.({ ...session.record.value!, ...changes })
-      void session.refreshRecord()
-    }, '保存中...')
+  /** The record as the open form or sheet was filled from it. */
+  let seen: Record | undefined
+  const openForm = provideOpener(async () => {
+    const isReady = await session.ready()
+    seen = session.record.value
+    return isReady
+  })
+
+  const send = async (from: Record, changes: Partial<Record>) => {
+    const read = () => readRecord(session.id.value)
+    await sending(
+      () => sendOwnChanges({ seen: from, mine: { ...from, ...changes }, lists }, read, async (now) => post?.(now)),
+      '保存中...',
+    )
+    void session.refreshRecord()
+  }
+  const save = (changes: Partial<Record>) => send(seen ?? session.record.value!, changes)
 
   const { run } = useWrite()
-  const openForm = provideOpener(session.ready)
   return {
     ...session,
     /** For sheets, which stay open when it is refused. */
     save,
     /** For a tap on the page itself. */
-    change: (changes: Partial<Record>) => void run(() => save(changes)),
+    change: (changes: Partial<Record>) => void run(() => send(session.record.value!, changes)),
     /** Opens a form, which is filled from the record as it now stands. */
     openForm,
   }

@@ -90,9 +90,12 @@ test('Products are searched by the button, and the ticks outlast the search', as
   expect((await sandbox.row('leads', { name: pumpLead })).products).toHaveLength(3)
 })
 
+/** The record as others have left it comes well. */
+const readBeforeSaving = { path: 'getLeadOne', times: 1, delayMs: 1 }
+
 test('After a save that could not be read again, the next one and the pencil build on what was stored', async () => {
   const page = await openLead()
-  await sandbox.rules({ path: 'getLeadOne', times: 2, status: 502 })
+  await sandbox.rules(readBeforeSaving, { path: 'getLeadOne', times: 2, status: 502 })
   await tap(page, '暂时冻结')
   await page.getByText('已提交成功').waitFor()
   await press(page, 'pencil')
@@ -107,13 +110,13 @@ test('After a save that could not be read again, the next one and the pencil bui
 
 test('After such a save its lists are changed as they were stored', async () => {
   const page = await openLead()
-  await sandbox.rules({ path: 'getLeadOne', times: 1, status: 502 })
+  await sandbox.rules(readBeforeSaving, { path: 'getLeadOne', times: 1, status: 502 })
   await tap(page, '添加销售成员', '王芳', '确认提交', '商务支持', '确定')
   await page.getByText('已提交成功').waitFor()
   await tap(page, /陈静\(技术支持\)/, '删除', '确定')
   expect(await lastSent('postLeadSave')).toMatchObject({ sales: [{ userName: '孙悦' }, { userName: '王芳' }] })
 
-  await sandbox.rules({ path: 'getLeadOne', times: 1, status: 502 })
+  await sandbox.rules(readBeforeSaving, { path: 'getLeadOne', times: 1, status: 502 })
   await tap(page, '(主地址)')
   await type(page, '详细地址', '码头路 2 号')
   await tap(page, '提交修改')

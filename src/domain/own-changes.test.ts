@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest'
+import { withOwnChanges } from './own-changes'
+
+const lists = { contacts: { id: ['id'], like: ['name', 'phone'], only: 'main' } }
+const [ann, bob] = [
+  { id: '1', name: 'Ann', phone: '1', main: true },
+  { id: '2', name: 'Bob', phone: '2', main: false },
+]
+const added = { name: 'Cy', phone: '3', main: false }
+const seen = { title: 'Old', amount: 5, place: { city: 'A', street: 'B' }, contacts: [ann, bob] }
+type Seen = Omit<typeof seen, 'contacts'> & { contacts: { id?: string; name: string; phone: string; main: boolean }[] }
+
+test.each<[string, Partial<Seen>, Partial<Seen>, Partial<Seen>]>([
+  ['nothing of his own', {}, { title: 'New', contacts: [ann] }, { title: 'New', contacts: [ann] }],
+  ['what only looks different', { amount: '5' as never }, { amount: 6 }, { amount: 6 }],
+  ['a member beside theirs', { title: 'Mine' }, { amount: 6 }, { title: 'Mine', amount: 6 }],
+  [
+    'a part of an inner record',
+    { place: { city: 'A', street: 'Mine' } },
+    { place: { city: 'New', street: 'B' } },
+    { place: { city: 'New', street: 'Mine' } },
+  ],
+  [
+    'an entry beside a new one',
+    { contacts: [{ ...ann, phone: '9' }, bob] },
+    { contacts: [ann, { ...bob, name: 'Rob' }, { ...added, id: '3' }] },
+    {
+      contacts: [
+        { ...ann, phone: '9' },
+        { ...bob, name: 'Rob' },
+        { ...added, id: '3' },
+      ],
+    },
+  ],
+  [
+    'an entry that he removes',
+    { contacts: [ann] },
+    { contacts: [ann, bob, { ...added, id: '3' }] },
+    { contacts: [ann, { ...added, id: '3' }] },
+  ],
+  [
+    'an entry that is gone, and he has not touched',
+    { contacts: [ann, bob, added] },
+    { contacts: [ann] },
+    { contacts: [ann, added] },
+  ],
+  [
+    'a new entry that an earlier try has stored',
+    { contacts: [ann, bob, { ...added, phone: '3' }] },
+    { contacts: [ann, bob, { ...added, id: '3' }] },
+    { contacts: [ann, bob, { ...added, id: '3' }] },
+  ],
+  [
+    'the one main entry',
+    {
+      contacts: [
+        { ...ann, main: false },
+        { ...bob, main: true },
+      ],
+    },
+    { contacts: [{ ...ann, main: false }, bob, { ...added, id: '3', main: true }] },
+    {
+      contacts: [
+        { ...ann, main: false },
+        { ...bob, main: true },
+        { ...added, id: '3', main: false },
+      ],
+    },
+  ],
+])('A user changes %s', (_, mine, theirs, result) => {
+  const now = { ...seen, ...theirs }
+  expect(withOwnChanges<Seen>(seen, { ...seen, ...mine }, now, lists)).toEqual({ ...now, ...result })
+})
