@@ -51,6 +51,23 @@ test.each<[string, Partial<Seen>, Partial<Seen>, Partial<Seen>]>([
     { contacts: [ann, bob, { ...added, id: '3' }] },
   ],
   [
+    'a new entry that is like one of others',
+    { contacts: [ann, bob, { ...bob, id: undefined }] },
+    { contacts: [ann, bob] },
+    { contacts: [ann, bob, { ...bob, id: undefined }] },
+  ],
+  [
+    'the main entry, by which the flag of one that is gone goes',
+    {
+      contacts: [
+        { ...ann, main: false },
+        { ...bob, main: true },
+      ],
+    },
+    { contacts: [bob] },
+    { contacts: [{ ...bob, main: true }] },
+  ],
+  [
     'the one main entry',
     {
       contacts: [

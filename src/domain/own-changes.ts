@@ -28,21 +28,41 @@ const isSame = (one: unknown, other: unknown): boolean => {
   return String(one) === String(other)
 }
 
-const layRows = (seen: readonly Row[], mine: readonly Row[], now: readonly Row[], { id, like, only }: ListRule) => {
+/** Each row with the one among `others` that it is. Where one of them has no id yet, its likeness tells. */
+const paired = (rows: readonly Row[], others: readonly Row[], { id, like }: ListRule) => {
   const idOf = (row: Row) => id.every((key) => hasId(row[key] as Text)) && JSON.stringify(id.map((key) => row[key]))
-  const isOne = (row: Row, other: Row) =>
-    idOf(row) && idOf(other) ? idOf(row) === idOf(other) : !!like?.every((key) => isSame(row[key], other[key]))
-  const find = (rows: readonly Row[], row: Row) => rows.find((other) => other === row || isOne(row, other))
+  const pairs = new Map<Row, Row>()
+  const free = new Set(others)
+  const pairBy = (isOne: (row: Row, other: Row) => unknown) => {
+    for (const row of rows) {
+      const found = pairs.has(row) ? undefined : [...free].find((other) => isOne(row, other))
+      if (found && free.delete(found)) pairs.set(row, found)
+    }
+  }
+  pairBy((row, other) => row === other || (idOf(row) && idOf(row) === idOf(other)))
+  if (like)
+    pairBy((row, other) => !(idOf(row) && idOf(other)) && like.every((member) => isSame(row[member], other[member])))
+  return pairs
+}
 
-  const laid = mine.flatMap((row) => {
-    const [before, current] = [find(seen, row), find(now, row)]
-    if (current) return [layMembers(before ?? {}, row, current, {})]
+const layRows = (seen: readonly Row[], mine: readonly Row[], now: readonly Row[], rule: ListRule) => {
+  const { only } = rule
+  const [before, current, known] = [paired(mine, seen, rule), paired(mine, now, rule), paired(now, seen, rule)]
+  /** A flag that goes to another row, and what only his picker adds, are no changes of a row. */
+  const isTouched = (row: Row, old: Row) =>
+    Object.keys(old).some((key) => key !== only && key in row && !isSame(old[key], row[key]))
+  const chosen = only && mine.find((row) => row[only] && !before.get(row)?.[only])
+  const flagged = (row: Row, isChosen: boolean) => (chosen ? { ...row, [only!]: isChosen } : row)
+
+  const own = mine.flatMap((row) => {
+    const [old, there] = [before.get(row), current.get(row)]
     // Somebody else has removed it. It stands again only where this user has just changed it.
-    return before && isSame(before, row) ? [] : [row]
+    if (!there && old && !isTouched(row, old)) return []
+    return [flagged(there ? layMembers(old ?? {}, row, there, {}) : row, row === chosen)]
   })
-  const rows = [...laid, ...now.filter((row) => !find(seen, row) && !find(mine, row))]
-  const chosen = only && mine.find((row) => row[only] && !find(seen, row)?.[only])
-  return chosen ? rows.map((row) => ({ ...row, [only]: isOne(row, chosen) || row === chosen })) : rows
+  const taken = new Set(current.values())
+  const theirs = now.filter((row) => !taken.has(row) && !known.has(row))
+  return [...own, ...theirs.map((row) => flagged(row, false))]
 }
 
 const layMembers = (seen: Row, mine: Row, now: Row, lists: Record<string, ListRule>): Row => {
