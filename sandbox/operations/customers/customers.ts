@@ -11,7 +11,7 @@ import { text } from '../../data/texts'
 import { nextId, words, type Language, type Words } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post, searched } from '../../operation'
-import { pageOf } from '../lists'
+import { anyHolds, pageOf } from '../lists'
 import { formRow } from '../look-ups'
 
 const area = 'tova_interface_config'
@@ -110,7 +110,7 @@ export const operations = [
     const customer: Customer = {
       id: old?.id ?? nextId('customers', customers),
       number: old?.number ?? `C${String(customers.length + 1).padStart(4, '0')}`,
-      status: old?.status ?? sent.status ?? 'A',
+      status: old?.status ?? sent.status ?? 'C',
       name: old?.name[language] === name ? old.name : words(name, name),
       shortName: sent.shortName ?? '',
       partnerType: partnerTypeCode,
@@ -130,14 +130,14 @@ export const operations = [
   ),
 
   get('tova_sales', 'getContactManPage', ['customId', 'leadId', 'isRelate', ...searched], (call) => {
-    const { customId, leadId, keywords = '' } = call.sent
+    const { customId, leadId, keywords } = call.sent
     const ofLead = call.data.leads.find(({ id }) => id === leadId)?.contacts.map(({ id }) => id) ?? []
     const rows = call.data.contactMen
       .filter(
         (man) =>
           (!customId && !leadId) || man.customerId === customId || man.leadId === leadId || ofLead.includes(man.id),
       )
-      .filter(({ name, phone }) => name.includes(keywords) || phone.includes(keywords))
+      .filter(({ name, phone }) => anyHolds(keywords, name, phone))
       .map((man) => ({
         ...man,
         customerName:

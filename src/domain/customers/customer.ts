@@ -1,4 +1,5 @@
 import type { Check } from '../ordered-checks'
+import type { ListRules } from '../own-changes'
 import type { Text } from '../texts'
 import { addressChecks, type Address } from './address'
 import { customerContactChecks, type Contact } from './contact'
@@ -43,9 +44,20 @@ export interface AccountDetail extends Omit<CustomerParams, 'partnerTypeName' | 
   addresses?: Address[] | null
 }
 
+/** By what the rows of a customer's lists are known. Not every server gives contacts an id. */
+export const customerLists: ListRules<CustomerParams> = {
+  addresses: {
+    id: ['addressId'],
+    like: ['countryId', 'provinceId', 'cityId', 'districtId', 'address'],
+    only: 'mainFlag',
+  },
+  contacts: { id: ['manId'], like: ['contactName', 'contactPhone'], only: 'mainContactFlag' },
+  extFieldList: { id: ['fieldKey'] },
+}
+
 /** The form with the extension fields that it shows. */
-export interface CustomerForm {
-  params: CustomerParams
+export interface CustomerForm<Params = CustomerParams> {
+  params: Params
   auxiliaryFields: readonly CustomerExtField[]
 }
 
@@ -90,7 +102,9 @@ export const withEntry = <Row extends Entry>(entries: readonly Row[], flag: Main
   return original ? kept : [...kept, entry]
 }
 
-export const extValueOf = ({ extFieldList }: CustomerParams, { fieldKey }: CustomerExtField) =>
+type ExtValues = Pick<CustomerParams, 'extFieldList'>
+
+export const extValueOf = ({ extFieldList }: ExtValues, { fieldKey }: CustomerExtField) =>
   extFieldList?.find((value) => value.fieldKey === fieldKey)
 
 const lackingField = ({ params, auxiliaryFields }: CustomerForm) =>
@@ -132,7 +146,7 @@ export const editChecks: Check<CustomerForm>[] = [
   extFieldCheck,
 ]
 
-const extFieldList = ({ params, auxiliaryFields }: CustomerForm) =>
+const extFieldList = ({ params, auxiliaryFields }: CustomerForm<ExtValues>) =>
   auxiliaryFields.map((field) => ({ fieldKey: field.fieldKey, id: extValueOf(params, field)?.id || null }))
 
 export const creationBody = (form: CustomerForm) => {
@@ -152,5 +166,5 @@ export const creationBody = (form: CustomerForm) => {
 }
 
 /** Without the definitions of the extension fields their values go back as they came. */
-export const editBody = (form: CustomerForm) =>
+export const editBody = <Params extends ExtValues>(form: CustomerForm<Params>) =>
   form.auxiliaryFields.length ? { ...form.params, extFieldList: extFieldList(form) } : form.params

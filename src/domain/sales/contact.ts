@@ -40,6 +40,8 @@ export const contactChecks = (isEmail: (text: string) => boolean) => [
   filled('department', '请输入联系人部门'),
 ]
 
-/** An account that was chosen in the form counts as long as its name stands there. */
-export const contactBody = (contact: ContactRecord, chosen?: { id: string; name: string }): ContactRecord =>
-  chosen?.name ? { ...contact, customerId: contact.customerName === chosen.name ? chosen.id : null } : contact
+/** The account that the contact came with, or that was chosen in the form, counts as long as its name stands there. */
+export const contactBody = (contact: ContactRecord, { id, name }: Texts<'id' | 'name'>): ContactRecord => ({
+  ...contact,
+  customerId: contact.customerName === name ? id || null : null,
+})

@@ -51,19 +51,6 @@ type ContactEntry<Key extends string> = Texts<Key> & Texts<'contactsManName' | '
 const nameAndPhone = ({ contactsManName, contactsPhone }: Texts<'contactsManName' | 'contactsPhone'>) =>
   JSON.stringify([contactsManName || '', contactsPhone || ''])
 
-/** Contacts that an earlier save has stored get the ids that the server gave them: without, it would store them again. */
-export const withStoredIds = <Key extends string, Entry extends ContactEntry<Key>>(
-  entries: readonly Entry[],
-  stored: readonly Entry[],
-  key: Key,
-): Entry[] => {
-  const others = stored.filter((one) => !entries.some((entry) => entry[key] === one[key]))
-  return entries.map((entry) => {
-    const at = hasId(entry[key]) ? -1 : others.findIndex((one) => nameAndPhone(one) === nameAndPhone(entry))
-    return at < 0 ? entry : { ...entry, [key]: others.splice(at, 1)[0]![key] }
-  })
-}
-
 /** A picker's answer in a form: contacts that the form had stay as they were, and so does a main one among them. */
 export const mergedContacts = <
   Key extends string,

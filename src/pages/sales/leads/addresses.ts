@@ -1,4 +1,4 @@
-import { blankAddress, formatAddress, type Address } from '@/domain/customers/address'
+import { blankAddress } from '@/domain/customers/address'
 import { salesAddressChecks } from '@/domain/sales/checks'
 
 /** What the lead's page and its form tell their cards of addresses. */
@@ -8,6 +8,3 @@ export const leadAddresses = {
   checks: salesAddressChecks(),
   blank: () => blankAddress('lead'),
 } as const
-
-/** A lead's address always names its country. */
-export const addressLabel = (address: Address) => (address.countryName ?? '') + formatAddress(address)
