@@ -8,7 +8,9 @@ const [ann, bob] = [
 ]
 const added = { name: 'Cy', phone: '3', main: false }
 const seen = { title: 'Old', amount: 5, place: { city: 'A', street: 'B' }, contacts: [ann, bob] }
-type Seen = Omit<typeof seen, 'contacts'> & { contacts: { id?: string; name: string; phone: string; main: boolean }[] }
+type Seen = Omit<typeof seen, 'contacts'> & {
+  contacts: { id?: string; name: string; phone: string; main: boolean; picked?: boolean }[]
+}
 
 test.each<[string, Partial<Seen>, Partial<Seen>, Partial<Seen>]>([
   ['nothing of his own', {}, { title: 'New', contacts: [ann] }, { title: 'New', contacts: [ann] }],
@@ -40,7 +42,7 @@ test.each<[string, Partial<Seen>, Partial<Seen>, Partial<Seen>]>([
   ],
   [
     'an entry that is gone, and he has not touched',
-    { contacts: [ann, bob, added] },
+    { contacts: [ann, { ...bob, picked: true }, added] },
     { contacts: [ann] },
     { contacts: [ann, added] },
   ],

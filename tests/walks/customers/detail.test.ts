@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { sandbox } from '../support'
 import { dismiss, field, start, tap, turn, wheels } from './steps'
@@ -80,31 +81,27 @@ test('A change whose answer was lost shows as the server has it, and the next ch
   expect(JSON.stringify((await sandbox.sent('saveCustomerInfo'))[1])).not.toContain('仓库，从东门进入')
 })
 
-test('Two people have one customer open, and what each of them changes is kept', async () => {
+test('Two people have one customer open, and the changes of both are kept', async () => {
   const [one, other] = [await openDetail(), await openDetail()]
-  await tap(other, '编辑')
-  for (const [page, name] of [
-    [one, '何川'],
-    [one, '何山'],
-  ] as const) {
+  const add = async (page: Page, name: string) => {
     await tap(page, '添加联系人')
     await field(page, '姓名').fill(name)
     await field(page, '联系电话').fill('13700000000')
     await tap(page, '添加')
     await page.getByText(name).waitFor()
   }
-  await field(other, '客户简称').fill('晨湖')
-  await tap(other, '提交修改')
-  await dismiss(other, '保存成功')
+  await add(one, '何川')
+  await add(other, '何山')
+
+  await tap(one, '编辑')
+  await field(one, '客户简称').fill('晨湖')
   await tap(other, /仓库，从东门进入/, '删除', '确定')
   await other.getByText('仓库，从东门进入').waitFor({ state: 'detached' })
-  await tap(one, '添加地址')
-  await turn(one, '省/市/区')
-  await tap(one, '添加')
-  await expect.poll(async () => (await sandbox.row('customers', { number: 'C0001' })).addresses).toHaveLength(2)
+  await tap(one, '提交修改')
+  await dismiss(one, '保存成功')
 
   const { shortName, contacts, addresses } = await sandbox.row('customers', { number: 'C0001' })
   expect(shortName).toBe('晨湖')
   expect(contacts.map(({ contactName }) => contactName)).toEqual(expect.arrayContaining(['何川', '何山']))
-  expect(addresses.map(({ description }) => description)).not.toContain('仓库，从东门进入')
+  expect(addresses).toHaveLength(1)
 })

@@ -17,6 +17,7 @@ test('A new account, and a second main address', async () => {
   for (const [label, value] of Object.entries(contact)) await front(page).getByLabel(label).first().fill(value)
   await saveAndRead(page, '保存成功')
   await onPage(page, 'account-detail')
+  expect((await sandbox.rows('customers')).at(-1)).toMatchObject({ status: 'C' })
 
   await tap(page, '添加地址')
   await front(page).getByLabel('设置为主地址').tap()
@@ -78,4 +79,16 @@ test('A contact is linked to an offered account until another name is typed', as
     { customerId: id },
     { customerId: null, customerName: '白石食品二厂' },
   ])
+})
+
+test("A contact's account is replaced by a typed name, and removed", async () => {
+  const { id } = (await sandbox.rows('contactMen'))[0]!
+  const page = await start('contacts/contact-detail', { contactId: id })
+  for (const name of ['白石食品二厂', '']) {
+    await press(page, 'pencil')
+    await type(page, '客户', name)
+    await press(page, 'check')
+    await onPage(page, 'contact-detail')
+    expect(await sandbox.row('contactMen', { id })).toMatchObject({ customerId: '0', customerName: name })
+  }
 })

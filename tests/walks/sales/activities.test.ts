@@ -64,3 +64,12 @@ test('A description is formatted and runs nothing; an unreadable object locks no
   })
   expect(await page.evaluate(() => 'ran' in window)).toBe(false)
 })
+
+test('The sales people of a lead that could not be read are read again', async () => {
+  const page = await openCall()
+  await refuseOnce('getLeadOne')
+  await press(page, 'pencil')
+  await dismiss(page, '记录被锁定')
+  await tap(page, '加载失败，点击重试', '负责人*')
+  expect(await front(page).getByRole('radio').allInnerTexts()).toEqual(['孙悦', '陈静'])
+})

@@ -61,9 +61,10 @@ const fillOpportunity = async (page: Page) => {
   await type(page, '下一步关键行动', '报价')
 }
 
-test('A lead becomes one opportunity, although its own update is refused once', async () => {
+test('A lead becomes one opportunity, although its own update is refused once, and keeps what others changed', async () => {
   const page = await openLead()
   await fillOpportunity(page)
+  await sandbox.change('leads', { name: pumpLead }, { sourceNote: '老客户介绍' })
   await refuseOnce('postLeadSave')
   await saveAndRead(page, '已完成：商机。再次提交时只发送其余内容。')
   await dismiss(page, '记录被锁定')
@@ -72,7 +73,8 @@ test('A lead becomes one opportunity, although its own update is refused once', 
   await text(page, '已证实').waitFor()
   await text(page, '关联商机').waitFor()
 
-  const { id, ownerId, contacts } = await sandbox.row('leads', { name: pumpLead })
+  const { id, ownerId, contacts, sourceNote } = await sandbox.row('leads', { name: pumpLead })
+  expect(sourceNote).toBe('老客户介绍')
   expect(contacts).not.toEqual([])
   expect(await sandbox.sent('postOpportunitySave')).toHaveLength(1)
   expect(await sandbox.rows('opportunities', { leadId: id })).toMatchObject([{ name: pumpLead, ownerId, contacts }])

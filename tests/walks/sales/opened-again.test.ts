@@ -40,7 +40,12 @@ const forms: [string, Form][] = [
   ['opportunity', { ...opportunity, mine: ['来源渠道备注', 'sourceNote'], theirs: 'advantage' }],
   [
     'progress of an opportunity',
-    { ...opportunity, open: (page) => tap(page, '更新商机进展'), mine: ['我方优势', 'advantage'], theirs: 'sourceNote' },
+    {
+      ...opportunity,
+      open: (page) => tap(page, '更新商机进展'),
+      mine: ['我方优势', 'advantage'],
+      theirs: 'sourceNote',
+    },
   ],
   [
     'account',
