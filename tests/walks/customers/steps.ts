@@ -20,6 +20,7 @@ export const wheels = (page: Page, name: string) => page.getByRole('dialog', { n
 
 export const turn = async (page: Page, line: string, ...names: string[]) => {
   await page.locator('.edit-line', { hasText: line }).last().tap()
+  await atRest(page)
   for (const name of names) await wheels(page, line).getByText(name).tap()
   await wheels(page, line).getByText('确定').tap()
   await wheels(page, line).waitFor({ state: 'detached' })
