@@ -125,3 +125,36 @@ test('After such a save its lists are changed as they were stored', async () => 
   await tap(page, '(主地址)', '(主地址)')
   expect(await front(page).getByLabel('详细地址', { exact: true }).last().inputValue()).toBe('码头路 2 号')
 })
+
+test('While a list of the lead is being changed, a colleague changes it too, and both are kept', async () => {
+  const page = await openLead()
+  const lead = await sandbox.row('leads', { name: pumpLead })
+  const meanwhile = (set: Partial<typeof lead>) => sandbox.change('leads', { name: pumpLead }, set)
+
+  await tap(page, '添加产品服务', '压缩机')
+  await meanwhile({ products: lead.products.slice(1) })
+  await tap(page, '确定(3)')
+
+  await tap(page, '添加销售成员', '王芳', '确认提交', '商务支持')
+  await meanwhile({ sales: lead.sales.slice(1) })
+  await tap(page, '确定')
+
+  await tap(page, '(主地址)')
+  await type(page, '详细地址', '码头路 2 号')
+  await meanwhile({ addresses: [{ ...lead.addresses[0]!, mainFlag: false, address: '东门仓库' }, ...lead.addresses] })
+  await tap(page, '提交修改')
+
+  const men = await sandbox.rows('contactMen')
+  const [other] = men.filter(({ id }) => lead.contacts.every((contact) => contact.id !== id)).reverse()
+  await tap(page, '添加联系人')
+  await front(page).locator('[role=checkbox][aria-checked=false]').first().tap()
+  await meanwhile({ contacts: [...lead.contacts, { id: other!.id, main: false }] })
+  await tap(page, /^确定\(/)
+
+  const { products, sales, addresses, contacts } = await sandbox.row('leads', { name: pumpLead })
+  expect(products).toMatchObject([lead.products[1]!, {}])
+  expect(sales).toMatchObject([{ userId: lead.sales[1]!.userId }, {}])
+  expect(addresses.map(({ address }) => address).sort()).toEqual(['东门仓库', '码头路 2 号'])
+  expect(contacts).toHaveLength(lead.contacts.length + 2)
+  expect(contacts.filter(({ main }) => main)).toHaveLength(1)
+})
