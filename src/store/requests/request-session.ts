@@ -178,8 +178,10 @@ export const createRequestSession = (srId: string, onUnknown?: () => void) => {
       work.values.connectWoCost.reduce((sum, { total }) => addQuantity(sum, Number(total) || 0), 0),
     ),
 
-    ready: main.ready,
     refresh: (...keys: PartKey[]) => Promise.all(keys.map(refreshOne)),
+    /** Reads the request and these parts anew, for what sends them back; false when that failed. */
+    current: async (...keys: PartKey[]) =>
+      (await main.refreshRecord()) && (await Promise.all(keys.map(refreshOne))).every(Boolean),
     /** Reads everything again in place; answers as soon as the request itself is there. */
     DATA_INIT() {
       const arrived = main.reload()

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { row } from '../objects/trial'
 import { press } from '../on-site/on-site'
 import { front } from '../steps'
-import { sandbox } from '../support'
+import { atRest, sandbox } from '../support'
 import { actionsOn, curtain, meter, openRequest } from './request-page'
 
 const reason = '请填写详细备注信息'
@@ -54,9 +54,10 @@ test('Withdrawing needs a reason; a refusal keeps it, and a refused downtime can
   ])
 })
 
-test('Closing records the downtime up to now', async () => {
-  await sandbox.change('requests', { name: curtain }, { needShut: true, downtimeStart: '2024-05-01 08:00:00' })
+test('Closing records the downtime up to now, also one that was told while the page stood open', async () => {
   const { page } = await openRequest(curtain, 'tech')
+  await atRest(page)
+  await sandbox.change('requests', { name: curtain }, { needShut: true, downtimeStart: '2024-05-01 08:00:00' })
   await press(page, '标记为完结')
   await page.getByPlaceholder(reason).fill('已清洁镜面')
   await press(page, '确定')

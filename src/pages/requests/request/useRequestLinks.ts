@@ -46,7 +46,7 @@ export const useRequestLinks = (sr: RequestSession) => {
       if (!application) return open('')
       return run(() =>
         openFilled(
-          () => sr.ready('connectOutsourceList'),
+          () => sr.current('connectOutsourceList'),
           () => {
             const current = sr.connectOutsourceList.find(({ id }) => id === application.id)
             return current && open(current)
