@@ -14,6 +14,8 @@ export const objectMembers = [
   'assetName',
   'assetSerialNumber',
   'assetImportanceName',
+  /** The asset's own: the work may be another trade's. */
+  'assetClassName',
   'assetNumber',
   'assetNameplate',
   'assetTitle',
@@ -39,6 +41,7 @@ export const objectOfAsset = (asset: AssetRecord, before: WorkObject) =>
     assetNumber: asset.number,
     assetTitle: asset.title,
     assetSerialNumber: asset.serialNumber,
+    assetClassName: asset.managementClassName,
   })
 
 export const assetNameDisplay = ({ assetDisplayName, assetDisplayNumber }: WorkObject) =>
@@ -47,4 +50,4 @@ export const assetNameDisplay = ({ assetDisplayName, assetDisplayNumber }: WorkO
 /** The third line of an asset, which only one with a serial number has. */
 export const assetCategoryAndImportance = (object: WorkObject, className: string) =>
   object.assetSerialNumber &&
-  [className, object.assetImportanceName, object.assetSerialNumber].filter(Boolean).join(' | ')
+  [object.assetClassName || className, object.assetImportanceName, object.assetSerialNumber].filter(Boolean).join(' | ')

@@ -58,6 +58,12 @@ test("The request's fault is completed on the form, and stays the request's", as
   ])
 })
 
+test("The class is that of the line, whatever the asset's own", async () => {
+  const page = await openConversion(meter, { srAcceptListIndex: 1 })
+  await press(page, '巡检')
+  expect(await textOf(page.getByRole('group', { name: '专业归类' }))).toContain('电气')
+})
+
 test('One order per submit and per line, also after the prompt is closed by Back', async () => {
   const first = await openConversion(meter)
   await press(first, '计划保养', '计划待定', '2 小时', '确认提交')
