@@ -1,8 +1,9 @@
 import type { Dayjs } from 'dayjs'
 import { isRecord } from '../json'
 import { textOf } from '../texts'
+import { addressOf } from './address'
 import { assignmentOf, controlled, unassigned, type Assignment, type ClassLine, type RuleRow } from './assignment'
-import { takePriority } from './choices'
+import { proposeCountry, takePriority } from './choices'
 import { readEntry, recordIn, type Entry } from './entry'
 import { isCopyLocked, isScanLocked, needsClass, type CreationForm } from './form'
 import { noShutdown, reportedShutdown } from './shutdown'
@@ -23,29 +24,27 @@ export interface Reporter {
 const filled = <Values extends object>(values: Values) =>
   Object.fromEntries(Object.entries(values).filter(([, value]) => value)) as Partial<Values>
 
-/** Empty values make room for the defaults, and the name is always made anew. Nothing of an order is read. */
+/** Causes and remedies of another record are none of this one. */
+const unsolved = { causeId: null, causeName: '', causeManual: '', remedyId: null, remedyName: '', remedyManual: '' }
+
+/** Empty values make room for the defaults, and a name that no fault has given is made anew. Nothing of an order is read. */
 export const readRequestEntry = ({ checkData, sourceData }: Readonly<Record<string, string | undefined>>): Entry => {
   const entry = readEntry({ checkData, sourceData })
   const given = entry.carries && recordIn(sourceData)?.createWoParam
+  const { srId, name, contacts, contactMobile } = entry.params
   return {
     ...entry,
     shutdown:
       isRecord(given) && given.siteId ? reportedShutdown(given.needShut, textOf(given.shutdownTime)) : undefined,
     woId: '',
     sourceType: entry.carries ? '' : entry.sourceType,
-    params: filled({ ...entry.params, name: '' }),
+    params: {
+      ...filled({ ...entry.params, name: srId && entry.faults.length ? name : '' }),
+      // Half a contact is not made whole with the user's own.
+      ...(srId && { contacts, contactMobile }),
+    },
     assignment: filled(entry.assignment),
-    // Causes and remedies are for those who do the work.
-    faults: entry.faults.map((line) => ({
-      ...line,
-      assetId: entry.params.assetId,
-      causeId: null,
-      causeName: '',
-      causeManual: '',
-      remedyId: null,
-      remedyName: '',
-      remedyManual: '',
-    })),
+    faults: entry.faults.map((line) => ({ ...line, assetId: entry.params.assetId, ...(!srId && unsolved) })),
   }
 }
 
@@ -84,6 +83,15 @@ export const openClassLines = (form: CreationForm) => {
   }))
 }
 
+/** Nobody sees any more whom the user has chosen. Whoever came with the form stays. */
+const dropChosenCustomer = (form: CreationForm) => {
+  if (form.params.customerId === (form.entry.params.customerId ?? '')) return
+  Object.assign(form.params, { customerId: '', customerName: '' })
+  const isHisAddress = !!form.addressDetail.customerAddId
+  Object.assign(form, { customerContacts: [], customerAddressList: [] }, isHisAddress && { addressDetail: addressOf() })
+  proposeCountry(form)
+}
+
 const takeReporterAsContact = ({ params }: CreationForm, { name, phone, orgName }: Reporter) =>
   Object.assign(params, { contacts: name, contactMobile: phone, contactMainOrg: orgName })
 
@@ -98,7 +106,10 @@ export const dropRequestType = (form: CreationForm) => void (form.shutdown = noS
 
 export const takeRequestType = (form: CreationForm, reporter?: Reporter) => {
   describeByType(form)
-  if (reporter && !shows(form.switches.customerConfig)) takeReporterAsContact(form, reporter)
+  if (!shows(form.switches.customerConfig)) {
+    dropChosenCustomer(form)
+    if (reporter) takeReporterAsContact(form, reporter)
+  }
   if (needsClass(form) && !form.managementClassArray.length) openClassLines(form)
 }
 

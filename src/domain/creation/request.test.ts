@@ -105,7 +105,7 @@ test('A submit leaves out what the type hides; a draft keeps object and class', 
   expect(requestDraft(form, user)).toMatchObject({ ...common, assetId: 'pump', professionalClassId: 'a' })
 })
 
-test('A stored request keeps its people and times, and its faults lose cause and remedy', () => {
+test('A stored request keeps its people, its times and its faults', () => {
   const given = { contacts: 'Anna', contactMobile: '139', orgId: 'sales', failureTime: '2025-03-01 09:20:00' }
   const form = formOf(
     { isFailure: true },
@@ -120,11 +120,20 @@ test('A stored request keeps its people and times, and its faults lose cause and
   expect(requestRecord(form, user)).toMatchObject({
     ...given,
     id: 'sr',
-    name: 'Fault',
+    name: 'Old',
     statusCode: 'APPROVED',
     priorityId: null,
-    srFailureDTOList: [{ assetId: 'pump', partName: 'Seal', causeId: null, causeName: '', failureSourceCode: 'SR' }],
+    srFailureDTOList: [{ assetId: 'pump', partName: 'Seal', causeId: 'c', causeName: 'Wear', failureSourceCode: 'SR' }],
   })
+})
+
+test("Another record's faults come without cause and remedy, and half a stored contact is not completed", () => {
+  const sourceMalfunction = [{ partName: 'Seal', causeId: 'c', remedyName: 'Replaced' }]
+  expect(formOf({}, { sourceMalfunction }).needSaveMal).toMatchObject([
+    { partName: 'Seal', causeId: null, remedyName: '' },
+  ])
+  const stored = formOf({}, { createWoParam: { srId: 'sr', contacts: 'Anna', contactMobile: '' } })
+  expect(requestDraft(stored, user)).toMatchObject({ name: 'Fault', contacts: 'Anna', contactMobile: '' })
 })
 
 test.each([

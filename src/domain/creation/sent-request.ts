@@ -59,6 +59,7 @@ const commonRecord = (form: CreationForm, creator: Creator, isDraft: boolean) =>
     ...sentAddress(shows(switches.addressConfig) ? form.addressDetail : addressOf()),
     shutdownTime: params.assetId ? sentTime(shutdown.downtimeStart) : null,
     needShut: needShutOf(shutdown),
+    failureTime: switches.isFailureType ? sentTime(params.failureTime, dashed.second) : null,
     professionalClassId: unlessHidden(switches.professionalConfig, params.managementClassId),
     srAcceptList: acceptanceLines(form).map((line) => ({
       professionalClassId: line.managementClassId || null,
@@ -76,7 +77,6 @@ export const requestDraft = (form: CreationForm, creator: Creator) => ({
 /** The body of the submit; `participants` are chosen when the server has asked for them. */
 export const requestRecord = (form: CreationForm, creator: Creator, participants: readonly string[] = []) => ({
   ...commonRecord(form, creator, false),
-  failureTime: form.switches.isFailureType ? sentTime(form.params.failureTime, dashed.second) : null,
   participantIds: participants.join(',') || null,
   ...sentFields(form),
 })

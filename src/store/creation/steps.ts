@@ -41,9 +41,7 @@ export const createChoiceSteps = (
       'asset',
       () => getAssetDetailOne({ id: assetId }),
       ({ data }) => {
-        if (!data || params.assetId !== assetId) return
-        choices.takeObject(form, objectOfAsset(data, params))
-        if (data.managementClassName) params.managementClassName = data.managementClassName
+        if (data && params.assetId === assetId) choices.takeObject(form, objectOfAsset(data, params))
       },
     )
   }
@@ -63,6 +61,7 @@ export const createChoiceSteps = (
     forget(...ofType)
     choices.takeType(form, type, profile.switchesOf(type), zonedNow())
     profile.afterType?.(form)
+    if (!params.customerId) forget('customer')
     const { assignment } = form
     // With a class the fields wait for it.
     const hasFields =

@@ -60,7 +60,7 @@ test('Two taps during slow geocoding store one request, for which the user is th
   ])
 })
 
-test("A customer brings its contact, and a type without customers offers the company's users", async () => {
+test("A customer brings its contact, and goes under a type without customers, which offers the company's users", async () => {
   const { page } = await openApp({ as: 'clerk' })
   await press(page, 'create', '服务申请')
   await press(page, (await sandbox.row('sites', { number: 'S1' })).name.zh_CN, '故障报修', '选择联系人')
@@ -86,7 +86,7 @@ test("A customer brings its contact, and a type without customers offers the com
   await press(page, '存为草稿', '确定')
   const { id, phone } = await sandbox.row('people', { number: 'E0007' })
   expect(await sandbox.sent('postSrDraftSave')).toMatchObject([
-    { statusCode: 'DRAFT', reporterId: id, contactMobile: phone },
+    { statusCode: 'DRAFT', reporterId: id, contactMobile: phone, customerId: null, addressName: null },
   ])
   expect(await front(page).getAttribute('data-path')).toBe('pages/main/main')
 })
