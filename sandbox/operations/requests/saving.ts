@@ -57,7 +57,9 @@ const moreOf = (sent: SentRequest) => {
     ...(sent.orgId && { srOrgId: sent.orgId }),
     ...(isAppointed && { appointmentCode: sent.appointmentCode }),
     ...(isAppointed && sent.appointmentCode === 'section' && { finishTime: slashed(sent.finishTime) }),
-    ...(addressName && { mapLocation: { country, province, city, addressName, addressDesc, mapLng, mapLat } }),
+    ...((addressName || city) && {
+      mapLocation: { country, province, city, addressName, addressDesc, mapLng, mapLat },
+    }),
   }
 }
 

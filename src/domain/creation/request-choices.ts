@@ -27,11 +27,13 @@ const filled = <Values extends object>(values: Values) =>
 /** Causes and remedies of another record are none of this one. */
 const unsolved = { causeId: null, causeName: '', causeManual: '', remedyId: null, remedyName: '', remedyManual: '' }
 
-/** Empty values make room for the defaults, and a name that no fault has given is made anew. Nothing of an order is read. */
+/**
+ * Empty values make room for the defaults, and so does a name, unless a fault has given it. Nothing of an order is read.
+ */
 export const readRequestEntry = ({ checkData, sourceData }: Readonly<Record<string, string | undefined>>): Entry => {
   const entry = readEntry({ checkData, sourceData })
   const given = entry.carries && recordIn(sourceData)?.createWoParam
-  const { srId, name, contacts, contactMobile } = entry.params
+  const { srId, name, contacts = '', contactMobile = '' } = entry.params
   return {
     ...entry,
     shutdown:
@@ -41,7 +43,7 @@ export const readRequestEntry = ({ checkData, sourceData }: Readonly<Record<stri
     params: {
       ...filled({ ...entry.params, name: srId && entry.faults.length ? name : '' }),
       // Half a contact is not made whole with the user's own.
-      ...(srId && { contacts, contactMobile }),
+      ...(srId && (contacts || contactMobile) && { contacts, contactMobile }),
     },
     assignment: filled(entry.assignment),
     faults: entry.faults.map((line) => ({ ...line, assetId: entry.params.assetId, ...(!srId && unsolved) })),
