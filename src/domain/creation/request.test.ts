@@ -125,6 +125,7 @@ test('A stored request keeps its people, its times and its faults', () => {
     priorityId: null,
     srFailureDTOList: [{ assetId: 'pump', partName: 'Seal', causeId: 'c', causeName: 'Wear', failureSourceCode: 'SR' }],
   })
+  expect(requestDraft(form, user)).toMatchObject({ ...given, id: 'sr', statusCode: 'DRAFT' })
 })
 
 test("Another record's faults come without cause and remedy, and half a stored contact is not completed", () => {
