@@ -5,6 +5,7 @@ import type { Data } from './data'
 import { centres } from './data/centres'
 import { inLanguage, text } from './data/texts'
 import { languageOf, originOf, type Env } from './request'
+import { standIn } from './web'
 import type { World } from './world'
 
 const centre = centres[0]!
@@ -144,6 +145,7 @@ export const hostClient = (world: World) => {
       html`<!doctype html>
         <html lang="${language.slice(0, 2)}">
           <meta charset="utf-8" />
+          <link rel="icon" href="/static/icon.svg" />
           <title>${say('宿主系统（沙盒）', 'The host (sandbox)')}</title>
           ${style}
           <body>
@@ -174,9 +176,7 @@ export const hostClient = (world: World) => {
   for (const path of new Set(centres.map((each) => each.path))) {
     app.get(`${path}/index.html`, (c) =>
       c.html(
-        html`<!doctype html><meta charset="utf-8" />
-          <h1>${inLanguage(text('宿主系统的表单', 'A form of the host'), languageOf(c))}</h1>
-          <p>${c.req.query('formId')}</p>`,
+        standIn(languageOf(c), text('宿主系统的表单', 'A form of the host'), html`<p>${c.req.query('formId')}</p>`),
       ),
     )
   }

@@ -1,6 +1,7 @@
 import { Hono, type Context } from 'hono'
 import { html } from 'hono/html'
 import { inLanguage, text } from './data/texts'
+import type { Language } from './data/values'
 import { languageOf, originOf, type Env } from './request'
 import type { World } from './world'
 
@@ -10,6 +11,11 @@ const titles: [start: string, title: string][] = [
   ['tova-appraisal', text('服务评价', 'Evaluation')],
   ['web/duty-roster', text('值班表', 'Duty Roster')],
 ]
+
+const notice = text(
+  '公司服务器在这里有自己的页面，沙盒用本页代替。',
+  "The company's server has its own page here. This one stands in for it.",
+)
 
 /** The buttons of the sample application: each sends one message of an own name. */
 const messagesOf = (session: ReturnType<World['session']>, files: string) => {
@@ -68,6 +74,82 @@ const script = html`<script>
   })
 </script>`
 
+const style = html`<style>
+  body {
+    margin: 0;
+    padding: 16px;
+    background: #f3f5f9;
+    color: #222b3a;
+    font: 15px/1.5 sans-serif;
+    overflow-wrap: anywhere;
+  }
+  header,
+  output:not(:empty) {
+    display: block;
+    padding: 16px;
+    border-radius: 8px;
+    background: #fff;
+  }
+  h1 {
+    margin: 0;
+    font-size: 20px;
+  }
+  h2 {
+    margin: 24px 0 8px;
+    font-size: 15px;
+  }
+  p {
+    margin: 4px 0 0;
+  }
+  small {
+    display: block;
+    margin-top: 12px;
+    padding-top: 12px;
+    border-top: 1px solid #e3e7ee;
+    color: #5c6675;
+    font-size: 13px;
+  }
+  nav {
+    display: grid;
+    grid-template-columns: 1fr 1fr;
+    gap: 8px;
+    margin-bottom: 16px;
+  }
+  button {
+    min-height: 44px;
+    border: 1px solid #d4dae4;
+    border-radius: 8px;
+    background: #fff;
+    color: #2f5fd0;
+    font: inherit;
+  }
+  aside {
+    position: fixed;
+    inset: 0 0 0 30%;
+    padding: 24px;
+    background: #dfe7f8;
+  }
+</style>`
+
+/** A page that stands in for one of the server's, and says so. `about` is what the server's would show. */
+export const standIn = (language: Language, title: string, about: unknown = '', more: unknown = '') =>
+  html`<!doctype html>
+    <html lang="${language.slice(0, 2)}">
+      <meta charset="utf-8" />
+      <meta name="viewport" content="width=device-width, initial-scale=1" />
+      <link rel="icon" href="data:," />
+      <title>${inLanguage(title, language)}</title>
+      ${style}
+      <body>
+        <header>
+          <h1>${inLanguage(title, language)}</h1>
+          ${about}
+          <small>${inLanguage(notice, language)}</small>
+        </header>
+        ${more}
+      </body>
+    </html>`
+
 /**
  * Stand-ins for the web applications that the app shows in a web view: they tell whom the token stands for and have a
  * button for everything that such a page may ask of the app. `foreignPort` is where the same pages have another origin.
@@ -81,50 +163,33 @@ export const webApplications = (world: World, path: string, foreignPort: () => n
     const session = world.session(token, path)
     const language = session?.user.language ?? languageOf(c)
     const say = (zh: string, en: string) => inLanguage(text(zh, en), language)
-    const title = inLanguage(titles.find(([start]) => below.startsWith(start))?.[1] ?? below, language)
+    const { assets = [], locations = [] } = session?.data ?? {}
+    const object = [...assets, ...locations].find(({ id }) => id === c.req.query('nodeId'))
     const messages = messagesOf(session, `${originOf(c)}${path}/attachment`)
     const foreign = new URL(c.req.path, originOf(c))
     foreign.port = String(foreignPort() ?? foreign.port)
     return c.html(
-      html`<!doctype html>
-        <html lang="${language.slice(0, 2)}">
-          <meta charset="utf-8" />
-          <meta name="viewport" content="width=device-width, initial-scale=1" />
-          <title>${title}</title>
-          <style>
-            body {
-              margin: 24px;
-              font: 16px sans-serif;
-              overflow-wrap: anywhere;
-            }
-            button {
-              min-height: 40px;
-              margin: 4px 0;
-            }
-            aside {
-              position: fixed;
-              inset: 0 0 0 30%;
-              padding: 24px;
-              background: #eef2fb;
-            }
-          </style>
-          <body>
-            <h1>${title}</h1>
-            <p>
-              ${session ? `${session.user.name[language]}, ${session.centre.name[language]}` : say('登录已失效', 'Nobody is signed in')}
-            </p>
-            <p><output></output></p>
+      standIn(
+        language,
+        titles.find(([start]) => below.startsWith(start))?.[1] ?? below,
+        html`${object && html`<p>${object.name[language]} ${object.number}</p>`}
+          <p>
+            ${session ? `${session.user.name[language]}, ${session.centre.name[language]}` : say('登录已失效', 'Nobody is signed in')}
+          </p>`,
+        html`<h2>${say('这类页面可以向应用提出的请求', 'What such a page may ask of the app')}</h2>
+          <nav>
             ${Object.entries(messages).map(
               ([label, message]) =>
-                html`<button data-message="${JSON.stringify(message)}">${inLanguage(label, language)}</button> `,
+                html`<button data-message="${JSON.stringify(message)}">${inLanguage(label, language)}</button>`,
             )}
             <button data-drawer="open">${say('打开侧栏', 'Open the drawer')}</button>
-            <aside hidden><button data-drawer="close">${say('关闭侧栏', 'Close the drawer')}</button></aside>
-            <p><a href="${foreign.href}">${say('外部来源的同一页面', 'The same page from another origin')}</a></p>
-            <script src="/tova-app-bridge.js"></script>
-            ${script}
-          </body>
-        </html>`,
+          </nav>
+          <output></output>
+          <aside hidden><button data-drawer="close">${say('关闭侧栏', 'Close the drawer')}</button></aside>
+          <p><a href="${foreign.href}">${say('外部来源的同一页面', 'The same page from another origin')}</a></p>
+          <script src="/tova-app-bridge.js"></script>
+          ${script}`,
+      ),
     )
   }
 
@@ -133,7 +198,7 @@ export const webApplications = (world: World, path: string, foreignPort: () => n
   app.get('/ierp/accessTokenLogin.do', (c) => {
     const known = world.session(c.req.query('access_token') ?? '', path)
     return c.html(
-      `<!doctype html><meta charset="utf-8"><h1>${inLanguage(known ? text('审批流程', 'Approval') : text('登录已失效', 'Nobody is signed in'), languageOf(c))}</h1>`,
+      standIn(languageOf(c), known ? text('审批流程', 'Approval') : text('登录已失效', 'Nobody is signed in')),
     )
   })
 
