@@ -124,6 +124,12 @@ export const orderRow = (data: Data, order: WorkOrder, user: Person) => {
   }
 }
 
+/** A work order in a list of tasks: it names the icon of its asset, as they do. */
+export const orderAsTaskRow = (data: Data, order: WorkOrder, user: Person) => ({
+  ...orderRow(data, order, user),
+  ...placeOf(data, order.assetId, order.locationId, user.language),
+})
+
 export const requestRow = (data: Data, request: ServiceRequest, { language }: Person) => {
   const place = placeOf(data, request.assetId, request.locationId, language)
   const type = byId(data.requestTypes, request.typeId)

@@ -2,7 +2,7 @@ import type { WorkOrder } from '../../data/tasks/work'
 import { get, post, type Asked, type Call } from '../../operation'
 import { dutiesOf, type Duties } from '../home/duties'
 import { among, orderOf, within } from '../lists'
-import { orderRow } from '../rows'
+import { orderAsTaskRow, orderRow } from '../rows'
 import { inPages, ordered, shownPage, slaEnd, suits, workQuery, type Columns } from './narrowing'
 
 const area = 'tova_maint_pf'
@@ -18,7 +18,7 @@ const columns: Columns<WorkOrder> = {
   sla_finish_time: (order, data) => slaEnd(data, order.id),
 }
 
-const orderPage = ({ data, user, sent }: Call<OrderQuery>, orders: WorkOrder[]) => {
+const orderPage = ({ data, user, sent }: Call<OrderQuery>, orders: WorkOrder[], row = orderRow) => {
   const chosen = orders.filter(
     (order) =>
       suits(data, order, sent) &&
@@ -26,15 +26,15 @@ const orderPage = ({ data, user, sent }: Call<OrderQuery>, orders: WorkOrder[]) 
       among(sent.workcenterPeopleIds, order.memberId) &&
       within(order.plannedStart, sent.schedualedStart, sent.schedualedEnd),
   )
-  return shownPage(ordered(data, chosen, columns, orderOf(sent.orders)), sent, (order) => orderRow(data, order, user))
+  return shownPage(ordered(data, chosen, columns, orderOf(sent.orders)), sent, (order) => row(data, order, user))
 }
 
-const cardList = (name: string, pick: (duties: Duties) => WorkOrder[]) =>
-  get(area, name, orderQuery, (call) => orderPage(call, pick(dutiesOf(call.data, call.user))))
+const cardList = (name: string, pick: (duties: Duties) => WorkOrder[], row?: typeof orderRow) =>
+  get(area, name, orderQuery, (call) => orderPage(call, pick(dutiesOf(call.data, call.user)), row))
 
 export const operations = [
   cardList('GetWaitCloseWoList', (duties) => duties.toClose),
-  cardList('getMultiWoopList', (duties) => duties.toIssue),
+  cardList('getMultiWoopList', (duties) => duties.toIssue, orderAsTaskRow),
   post<OrderQuery>(area, 'getWoList', (call) => orderPage(call, call.data.workOrders.toReversed())),
   get(area, 'getWoList', orderQuery, (call) => orderPage(call, call.data.workOrders.toReversed())),
 ]

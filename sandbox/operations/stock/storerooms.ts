@@ -44,6 +44,8 @@ const locatorRows = (call: Call, storeroomId?: string, materialId?: string) =>
 export const operations = [
   get(area, 'getWarehouseList', storeroomQuery, (call) => {
     const { data, sent } = call
+    // Whoever asks where a material can be had is told only of places that hold some.
+    const withStock = sent.hideNoStock === 'true' || (sent.warehouseType === '3' && !sent.warehouseIds)
     const rows = data.storerooms
       .filter((storeroom) => (sent.warehouseIds ? among(sent.warehouseIds, storeroom.id) : ofKind(call, storeroom)))
       .filter(({ name, number }) => anyHolds(sent.keywords, name.zh_CN, name.en_US, number))
@@ -53,7 +55,7 @@ export const operations = [
         // Left empty here: who opens the storeroom asks for them.
         wareLocationList: [],
       }))
-      .filter(({ baseqty }) => sent.hideNoStock !== 'true' || baseqty !== 0)
+      .filter(({ baseqty }) => !withStock || baseqty !== 0)
     return pageOf(rows, sent)
   }),
 
