@@ -45,6 +45,7 @@ const item = (number: string, quantity = 1, serialText = ''): Draft => ({
   serialText,
 })
 
+// Of what a bill lists, one piece is issued at a time: oil, grease and O-rings stay out of it.
 const motorLines = [item('M-1001', 2), item('M-1006', 2)]
 
 const motor: Draft = {
@@ -61,18 +62,15 @@ const pump = [
     'Pump Body',
     node('转子部件', 'Rotor', item('M-1003'), item('M-1008'), item('M-1001', 2)),
     item('M-1002'),
-    item('M-1005', 4),
   ),
   node('驱动端', 'Drive End', motor, item('M-1004')),
   item('M-3001', 1, 'PT16-2203'),
-  item('M-2001', 0.5),
 ]
 
 const compressor = [
   node('主机', 'Air End', item('M-1001', 4), item('M-1006', 2), item('M-1007', 3)),
   node('过滤系统', 'Filters', item('M-2004'), item('M-2005')),
   motor,
-  item('M-2003', 40),
 ]
 
 const vacant = (draft: Draft, name?: Words): Draft => ({ ...draft, assembled: false, ...(name && { name }) })
@@ -110,15 +108,8 @@ export const seedBoms = ({ assets }: Company) => {
   const asset = (number: string) => assets.find((each) => each.number === number)!
   const part = (number: string, ...below: Draft[]): Draft => ({ type: 'PART', assetId: asset(number).id, below })
   const press = [
-    node(
-      '液压系统',
-      'Hydraulics',
-      part('A-1002', item('M-3004', 1, 'PV140-0871')),
-      item('M-2006', 12),
-      item('M-1005', 8),
-    ),
+    node('液压系统', 'Hydraulics', part('A-1002', item('M-3004', 1, 'PV140-0871'))),
     node('电气系统', 'Electrics', part('A-1003'), item('M-3005', 3), item('M-3007', 2)),
-    item('M-2002', 600),
   ]
 
   const bills: Bills = { boms: [{ id: motor.subBomId!, name: motor.name!, assetId: '0' }], bomLines: [] }

@@ -15,11 +15,11 @@ const start = async (picker: string) => {
 
 test('Materials are ticked on several levels and handed over with their quantities; 0 removes one', async () => {
   const page = await start('BOM materials')
-  await tap(page, /^压力变送器/, '泵体', /^机械密封/, /^O 形圈/)
+  await tap(page, /^压力变送器/, '泵体', /^机械密封/, '转子部件', /^叶轮/)
   await tap(page, '下一步')
   const line = (name: string) => page.locator('.chosen-line', { hasText: name })
-  await line('O 形圈').locator('input').fill('0')
-  await line('O 形圈').locator('input').fill('5')
+  await line('叶轮').locator('input').fill('0')
+  await line('叶轮').locator('input').fill('5')
   await line('机械密封').getByRole('button').first().tap()
   await line('机械密封').waitFor({ state: 'detached' })
   await page.locator('.review').getByText('确认提交').tap()
@@ -27,7 +27,7 @@ test('Materials are ticked on several levels and handed over with their quantiti
     .poll(() => answer(page))
     .toMatchObject([
       { number: 'M-3001', quantity: 1, connectSerialText: 'PT16-2203' },
-      { number: 'M-1005', quantity: 5, parentName: '泵体', isBomMaterial: true },
+      { number: 'M-1003', quantity: 5, parentName: '转子部件', isBomMaterial: true },
     ])
 })
 
