@@ -133,6 +133,16 @@ const addressIn = (given: Json) =>
     Object.fromEntries(Object.entries(given).map(([key, value]) => [key, value === '[]' ? '' : value])),
   )
 
+const faultOf = (line: Json): FaultLine => {
+  const { bomId, bomName } = givenTexts(['bomId', 'bomName'], line)
+  return {
+    ...givenTexts(faultMembers, line),
+    // The server takes an empty list for none.
+    ...(bomId !== undefined && { bomId: bomId || [], bomName: bomName || [] }),
+    ...(line.isOver === true && { isOver: true }),
+  }
+}
+
 const fieldOf = (given: Json): ConfiguredField => {
   const texts = allTexts([...fieldMembers, 'fieldsVisible', 'fieldsRequired', 'fieldsAvailable'], given)
   const byStage = stageRule(texts, '1')
@@ -177,10 +187,7 @@ export const sourceEntry = (data: Json): Entry => {
     shutdown: storedShutdown(given.needShut, textOf(given.downtimeStart ?? given.shutdownTime)),
     onlyRecorded: String(given.onlyRecorded) === 'true',
     addressDetail: addressIn(recordOf(data.addressDetail)),
-    faults: recordsOf(data.sourceMalfunction).map((line) => ({
-      ...givenTexts(faultMembers, line),
-      ...(line.isOver === true && { isOver: true }),
-    })),
+    faults: recordsOf(data.sourceMalfunction).map(faultOf),
     extendedFields: fields.length ? fields : undefined,
     extFieldList: [...recordsOf(given.extFieldList), ...referencesIn(data)].map((value) =>
       allTexts(['fieldKey', 'id', 'name', 'number'], value),

@@ -14,6 +14,7 @@ const task = {
     failureTime: '2026-03-04 05:06:07',
     actId: '9',
     woContactOther: '8021',
+    professionalClassId: '10',
     mapLocation: { addressName: '澄川路' },
   },
   taskMalfunction: [{ partName: '油封' }],
@@ -46,6 +47,7 @@ test('An order that takes over no work copies nothing unless its entry says so',
 
 test('A rejected order is edited as it was, but for what the server has added to its description', () => {
   const { failureTime, actId, woContactOther: contactOther } = task.taskDetailData
-  const createWoParam = { description: '漏油', assetId: '5', failureTime, actId, contactOther }
+  const kept = { failureTime, actId, contactOther, managementClassId: '10', durationSchedualed: null }
+  const createWoParam = { description: '漏油', assetId: '5', ...kept }
   expect(editRequest(task, () => '')).toMatchObject({ woId: '1', createWoParam })
 })

@@ -70,12 +70,8 @@ const members = {
     workcenterPeopleId: 'woopWorkcenterPeopleId',
     workcenterPeopleName: 'woopWorkcenterPeopleName',
   },
-  draft: {
-    onlyRecorded: 'onlyRecorded',
-    managementClassId: 'professionalClassId',
-    managementClassName: 'professionalClassName',
-    extFieldList: 'extFieldList',
-  },
+  class: { managementClassId: 'professionalClassId', managementClassName: 'professionalClassName' },
+  draft: { onlyRecorded: 'onlyRecorded', extFieldList: 'extFieldList' },
 } as const satisfies Record<string, Record<string, keyof TaskRecord>>
 
 const addressMembers = {
@@ -92,8 +88,8 @@ const addressMembers = {
 const filled = <Source extends object>(from: Source, table: Readonly<Record<string, keyof Source>>, none?: null | '') =>
   Object.entries(table).map(([member, source]) => [member, from[source] ?? none] as const)
 
-const copied = (task: TaskRecord, groups: readonly (keyof typeof members | false)[]) =>
-  Object.fromEntries(groups.flatMap((group) => (group ? filled(task, members[group]) : [])))
+const copied = (task: TaskRecord, groups: readonly (keyof typeof members | false)[], none?: null) =>
+  Object.fromEntries(groups.flatMap((group) => (group ? filled(task, members[group], none) : [])))
 
 const addressOf = (place?: MapLocation | null | false, none?: null | '') =>
   Object.fromEntries(filled({ ...place } as MapLocation, addressMembers, none))
@@ -110,7 +106,9 @@ const forCreation = <Field extends FieldDescription>(fields: readonly Field[], n
 
 const wholeOrder = (task: TaskRecord) => ({
   ...copied(task, ['identity', 'site', 'priority', 'project', 'customer', 'contact', 'asset', 'location']),
-  ...copied(task, ['contactOther', 'plan', 'terms', 'orderStaff']),
+  ...copied(task, ['class', 'contactOther', 'terms', 'orderStaff']),
+  // A plan without a duration stays so.
+  ...copied(task, ['plan'], null),
   actId: task.actId ?? undefined,
   // An order without one starts with the present time, as a new one does.
   failureTime: task.failureTime || undefined,
