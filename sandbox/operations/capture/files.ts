@@ -55,9 +55,11 @@ export const filesOn = ({ data, centre, origin, token }: Call<object>, formMark 
 
 const listed = (call: Call<Place>) => filesOn(call, call.sent.formMark, call.sent.pkId)
 
-/** Hangs uploaded files on a record. */
+/** Hangs uploaded files on a record. A form sends those that its record has once more, and they stay as they are. */
 export const linkFiles = (call: Call<object>, formMark: string, pkId: string, attachmentInfo: readonly SentFile[]) => {
-  const links = attachmentInfo.map((file, n): FileLink => ({
+  const known = ({ uid }: SentFile) =>
+    call.data.fileLinks.find((old) => old.formMark === formMark && old.pkId === pkId && old.uid === uid)
+  const linked = (file: SentFile, n: number): FileLink => ({
     formMark,
     pkId,
     uid: file.uid ?? randomBytes(8).toString('hex'),
@@ -72,11 +74,9 @@ export const linkFiles = (call: Call<object>, formMark: string, pkId: string, at
     createTime: clock(call.world.now()),
     lastModified: clock(call.world.now()),
     creator: call.user.name,
-  }))
-  // A form sends the files that its record has once more.
-  const isSentAgain = (old: FileLink) =>
-    old.formMark === formMark && old.pkId === pkId && links.some(({ uid }) => uid === old.uid)
-  call.data.fileLinks = [...call.data.fileLinks.filter((old) => !isSentAgain(old)), ...links]
+  })
+  const links = attachmentInfo.map((file, n) => known(file) ?? linked(file, n))
+  call.data.fileLinks = [...call.data.fileLinks.filter((old) => !links.includes(old)), ...links]
   return links
 }
 

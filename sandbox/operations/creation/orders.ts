@@ -6,7 +6,7 @@ import { clock, nextId } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
 import { linkFiles, type SentFile } from '../capture/files'
-import { addFault } from '../faults/faults'
+import { addFault, contentOf } from '../faults/faults'
 import { found, has } from '../look-ups'
 import { without } from '../materials/entering'
 import { saveMaterialLines, saveUsedParts, type DemandSave } from '../materials/form'
@@ -151,7 +151,7 @@ const taskOf = (data: Data, order: WorkOrder, sent: SentOrder): Task => ({
   more: { woopDurationSchedualed: sent.durationSchedualed, woopDurationUom: sent.durationUom },
 })
 
-/** Stored materials come back with their ids. Costs and tools don't come back: they stay, and those sent are added. */
+/** Stored materials come back with their ids. Costs and tools stay, and those sent are added. */
 const keepLines = (call: Call<object>, task: Task, sent: SentOrder) => {
   const issues = sent.woMaterials?.filter(({ woMaterialId }) => !woMaterialId) ?? []
   const returns = sent.woReturnMaterials?.filter(({ woMtlReturnreqId }) => !woMtlReturnreqId)
@@ -173,13 +173,10 @@ const keepFaults = (data: Data, woId: string, lines: NonNullable<SentOrder['woFa
     (fault) => fault.woId !== woId || lines.some((line) => line.woFailureId === fault.id),
   )
   for (const line of lines) {
-    const isStored = data.faults.some((fault) => fault.woId === woId && fault.id === line.woFailureId)
-    if (!isStored) addFault(data, { woId }, line, line.failureSourceCode === 'SR' ? 'SR' : 'Manual')
+    const stored = data.faults.find((fault) => fault.woId === woId && fault.id === line.woFailureId)
+    if (stored) Object.assign(stored, contentOf(line))
+    else addFault(data, { woId }, line, line.failureSourceCode === 'SR' ? 'SR' : 'Manual')
   }
-}
-
-const unlinkFiles = (data: Data, woId: string) => {
-  data.fileLinks = data.fileLinks.filter(({ formMark, pkId }) => formMark !== form || pkId !== woId)
 }
 
 /** Stores a work order with its one task, or changes a draft or a rejected one. Answers as the save does. */
@@ -199,10 +196,7 @@ export const saveOrder = (call: Call<object>, sent: SentOrder) =>
     keepFaults(data, order.id, sent.woFailures ?? [])
     for (const [key, value] of Object.entries(sent)) keepField(data, order, key, value)
     for (const { fieldKey, id } of sent.extFieldList ?? []) keepField(data, order, fieldKey.replace('tova_', ''), id)
-    if (sent.woFileLogs) {
-      unlinkFiles(data, order.id)
-      linkFiles(call, form, order.id, sent.woFileLogs.attachmentInfo)
-    }
+    if (sent.woFileLogs) linkFiles(call, form, order.id, sent.woFileLogs.attachmentInfo)
     for (const { sourceType, sourceReference } of stored ? [] : (sent.workOrderSources ?? [])) {
       if (!sourceReference || !['WO', 'CLL', 'SR'].includes(sourceType ?? '')) continue
       data.origins.push({
@@ -234,7 +228,7 @@ export const dropOrder = (data: Data, woId: string) => {
     if (Array.isArray(rows))
       Object.assign(data, { [name]: (rows as Record<string, unknown>[]).filter((row) => !belongs(row)) })
   }
-  unlinkFiles(data, woId)
+  data.fileLinks = data.fileLinks.filter(({ formMark, pkId }) => formMark !== form || pkId !== woId)
 }
 
 export const operations = [

@@ -14,7 +14,7 @@ const routeNames = { part: 'allPartRoute', risk: 'allRiskRoute', cause: 'allCaus
 /** An empty list stands for an empty text. */
 const text = (value: unknown) => String(value ?? '')
 
-const contentOf = (sent: SentFault): Partial<Fault> =>
+export const contentOf = (sent: SentFault): Partial<Fault> =>
   Object.fromEntries(
     [...faultTypes.map((type) => `${type}Id`), ...faultTexts].map((member) => [member, text(sent[member])]),
   )

@@ -6,6 +6,7 @@ import { addressAmong, addressOf, mainContact, streetOf, type CustomerContact, t
 import { storedAssignment, unassigned, type StandardActivity } from './assignment'
 import { setFields, setReferences } from './fields'
 import { cameWithRequest, isScanLocked, planTypesOf, type CreationForm, type Named, type Priority } from './form'
+import { isStored } from './lines'
 import { generateCreateName, nameByFault } from './naming'
 import { assetNameDisplay, objectOf, type WorkObject } from './object'
 import { durationOf, nextPlan, planTypeOf, planTypes, unitOf, type PlanEvent } from './plan'
@@ -50,7 +51,10 @@ export const takeSite = (form: CreationForm, site: Named, keepsObject: boolean) 
   form.needSaveMal = []
 }
 
-const dropMaterials = (form: CreationForm) => Object.assign(form, { materialsDemand: [], materialsReturn: [] })
+const dropMaterials = (form: CreationForm) => {
+  form.materialsDemand = form.materialsDemand.filter(isStored)
+  form.materialsReturn = form.materialsReturn.filter(isStored)
+}
 
 const dropWarranty = (form: CreationForm) => {
   Object.assign(form.params, noWarranty)
@@ -79,7 +83,9 @@ export const failureBound = ({ switches, params }: CreationForm) => (switches.is
 /** Answers with what the user has to be told. Lines belong to work that is done at once, or has been. */
 export const changePlan = (form: CreationForm, event: PlanEvent, now: Dayjs) => {
   if (event.kind === 'type' && planTypes[event.type].skdStatus !== form.plan.skdStatus) {
-    Object.assign(dropMaterials(form), { WoCostList: [], woToolEntryDTOList: [] })
+    dropMaterials(form)
+    form.WoCostList = form.WoCostList.filter(isStored)
+    form.woToolEntryDTOList = form.woToolEntryDTOList.filter(isStored)
   }
   if (event.kind === 'type' && event.type === 'supplement') form.shutdown = noShutdown()
   const { plan, notice } = nextPlan(form.plan, event, { now, failureTime: failureBound(form) })

@@ -1,9 +1,9 @@
-import type { AttachmentRecord, ServerFile } from '../capture/attachments'
+import { filesOfClass, showable, type AttachmentRecord, type ServerFile } from '../capture/attachments'
 import type { ConfiguredField, ReferenceField, ReferenceFilter } from '../configured-fields'
 import type { FaultLine } from '../faults/fault-line'
 import type { WoCost } from '../on-site/costs'
 import type { AbnormalReport } from '../on-site/reports'
-import type { WoToolEntry } from '../on-site/tools'
+import type { ToolLine, WoToolEntry } from '../on-site/tools'
 import { addressOf, type CustomerAddress, type CustomerContact } from './address'
 import { unassigned, type ClassLine, type RuleRow, type StandardActivity } from './assignment'
 import { plainEntry } from './entry'
@@ -43,7 +43,7 @@ export const freshForm = (permittedPlans: readonly PlanType[] = []) => ({
   materialsDemand: [] as MaterialLine[],
   materialsReturn: [] as MaterialLine[],
   WoCostList: [] as WoCost[],
-  woToolEntryDTOList: [] as WoToolEntry[],
+  woToolEntryDTOList: [] as (WoToolEntry | ToolLine)[],
   overtimeReport: undefined as AbnormalReport | undefined,
   /** What its sheet holds, confirmed or not. */
   enteredReport: undefined as AbnormalReport | undefined,
@@ -135,6 +135,13 @@ export const collectedFiles = (form: CreationForm) => {
   const classes = attachmentClasses(form).map(({ att_type_id }) => att_type_id)
   const files = (classes.length ? classes : ['']).flatMap((id) => form.files[id] ?? [])
   return files.filter(({ uid }, at) => files.findIndex((file) => file.uid === uid) === at)
+}
+
+/** What the user has taken out of the panels. The files of classes that no panel shows are not among it. */
+export const removedFiles = ({ files, attachList, pkId }: CreationForm) => {
+  const shown = Object.keys(files).flatMap((id) => (pkId ? filesOfClass(attachList, id) : showable(attachList)))
+  const held = new Set(Object.values(files).flatMap((panel) => panel.map(({ uid }) => uid)))
+  return [...new Set(shown)].filter(({ uid }) => !held.has(uid))
 }
 
 export const isStoredDraft = ({ entry, params }: CreationForm) => !!entry.woId && params.status === 'DRAFT'

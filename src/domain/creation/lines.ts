@@ -1,4 +1,6 @@
 import { hasId } from '../ids'
+import type { WoCost } from '../on-site/costs'
+import type { ToolLine, WoToolEntry } from '../on-site/tools'
 import type { Text } from '../texts'
 import type { CreationForm } from './form'
 
@@ -127,6 +129,10 @@ export const storedReturn = (row: MaterialLine): MaterialLine => ({
   woMtlReturnreqId: row.id,
   needQty: row.returnNeedQty,
 })
+
+/** The server has this line: no choice on the form takes it from there. */
+export const isStored = (line: MaterialLine | WoCost | WoToolEntry | ToolLine) =>
+  ('id' in line && !!line.id) || ('woMaterialId' in line && !!line.woMaterialId)
 
 const without = <Row extends object>(row: Row, members: readonly string[]) =>
   Object.fromEntries(Object.entries(row).filter(([member]) => !members.includes(member)))

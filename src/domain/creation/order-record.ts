@@ -2,7 +2,7 @@ import { dashed } from '../server-time'
 import { addressOf, sentAddress } from './address'
 import { sentFields } from './fields'
 import { collectedFiles, type CreationForm } from './form'
-import { bomEntries, sentLine } from './lines'
+import { bomEntries, isStored, sentLine } from './lines'
 import { isBackEntry, sentTime } from './plan'
 import { needShutOf } from './shutdown'
 import { shows } from './switches'
@@ -64,8 +64,9 @@ const commonRecord = (form: CreationForm, creator: Creator, isDraft: boolean) =>
     woMaterials: form.materialsDemand.map((line) => sentLine(line, isDraft)),
     updateBomLines: bomEntries(form.materialsDemand),
     woReturnMaterials: form.materialsReturn.map((line) => sentLine(line, isDraft)),
-    WoCostList: form.WoCostList,
-    woToolEntryDTOList: form.woToolEntryDTOList,
+    // The server adds these to those that it has.
+    WoCostList: form.WoCostList.filter((line) => !isStored(line)),
+    woToolEntryDTOList: form.woToolEntryDTOList.filter((line) => !isStored(line)),
     projectId: params.projectId || null,
     projectTaskId: params.projectTaskId || null,
     skdStatus: plan.skdStatus,

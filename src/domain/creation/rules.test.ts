@@ -1,16 +1,18 @@
 import { describe, expect, test } from 'vitest'
 import type { AttachmentRecord } from '../capture/attachments'
+import { newCost } from '../on-site/costs'
+import { newTool } from '../on-site/tools'
 import { firstGap } from '../ordered-checks'
 import { serverTime } from '../server-time'
 import type { TaskRecord } from '../tasks/task-record'
 import { addressOf } from './address'
 import { proposedAssignment, unassigned } from './assignment'
 import { formChecks } from './checks'
-import { changePlan, layCarried, proposeCountry, setFaults, takeType } from './choices'
+import { changePlan, dropType, layCarried, proposeCountry, setFaults, takeType } from './choices'
 import { readEntry, sourceEntry } from './entry'
 import { fieldsAtCreation } from './fields'
 import { freshForm, type CreationForm } from './form'
-import { addIssues, dropMaterial } from './lines'
+import { addIssues, dropMaterial, storedReturn } from './lines'
 import { draftRecord, orderRecord } from './order-record'
 import { overrunLimit } from './overrun'
 import { permittedPlanTypes, type PlanType } from './plan'
@@ -191,6 +193,21 @@ describe('Lines', () => {
     expect(orderRecord(form, creator)).toMatchObject({ status: 'APPROVED', woMaterials: [{ itemsId: 'new' }] })
     plan(form, 'arrange')
     expect(form.materialsDemand).toEqual([])
+  })
+
+  test('those that the server has outlast plan and type; materials go back with their ids, costs and tools stay there', () => {
+    const form = finished(issue)
+    form.materialsDemand.push({ woMaterialId: 'm' })
+    form.materialsReturn.push(storedReturn({ id: 'r' }))
+    form.WoCostList.push({ ...newCost(''), id: 'c' }, newCost(''))
+    form.woToolEntryDTOList.push({ id: 't', needQty: 1 }, newTool('INPUT', ''))
+    expect(orderRecord(form, creator)).toMatchObject({ WoCostList: [{ id: null }], woToolEntryDTOList: [{ guid: '' }] })
+    plan(form, 'arrange')
+    dropType(form)
+    const { materialsDemand, materialsReturn, WoCostList, woToolEntryDTOList } = form
+    const held = [materialsDemand, materialsReturn, WoCostList, woToolEntryDTOList]
+    expect(held).toMatchObject([[{ woMaterialId: 'm' }], [{ id: 'r' }], [{ id: 'c' }], [{ id: 't' }]])
+    expect(orderRecord(form, creator)).toMatchObject({ woMaterials: [{}], WoCostList: [], woToolEntryDTOList: [] })
   })
 })
 

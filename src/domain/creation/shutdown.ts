@@ -1,4 +1,5 @@
 import { serverTime } from '../server-time'
+import type { Text } from '../texts'
 import { minuteText } from './plan'
 
 /** Planned down, already down, kept running. */
@@ -34,10 +35,10 @@ export const chooseShutdown = (before: Shutdown, choice: Shutdown['choice']): Sh
 export const isYes = (flag: unknown) => !!flag && flag !== 'false' && flag !== '0'
 
 /** The choice that a stored record stands for. */
-export const storedShutdown = (needShut: unknown, start: string | null | undefined): Shutdown => ({
+export const storedShutdown = (needShut: unknown, start: Text | undefined, finish?: Text): Shutdown => ({
   choice: minuteText(start) ? '0' : isYes(needShut) ? '1' : '2',
   downtimeStart: minuteText(start),
-  downtimeFinish: '',
+  downtimeFinish: minuteText(finish),
 })
 
 /** That of a request, whose flag alone tells whether the asset stops, and may never have been set. */

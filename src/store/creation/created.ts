@@ -1,7 +1,9 @@
 import { told } from '@/core/http'
 import { session } from '@/core/session'
+import { removedFiles, type CreationForm } from '@/domain/creation/form'
 import type { Creator } from '@/domain/creation/order-record'
 import { replacePage } from '@/runtime/pages'
+import { deleteFileLogList } from '@/services/capture/attachment-service'
 import { createService, type SavedOrder } from '@/services/creation/create-service'
 import { useTaskDetailStore } from '../tasks/task-detail'
 
@@ -14,6 +16,12 @@ export const currentCreator = (): Creator => {
 export const createdTask = async ({ workorder_operations: tasks }: SavedOrder) => {
   const woopId = tasks?.[0]?.id
   return woopId ? (await createService.getTaskDetail(woopId).catch(told))?.data?.[0] : undefined
+}
+
+/** For a stored record that has been saved: what the user has taken out of its panels still hangs on it. */
+export const deleteRemovedFiles = async (form: CreationForm, formMark: string, pkId: string) => {
+  const files = pkId ? removedFiles(form) : []
+  if (files.length) await deleteFileLogList(files.map(({ uid: fileUid }) => ({ formMark, pkId, fileUid })))
 }
 
 /** Opens the task in the form's place; with `starts`, its page starts it. */

@@ -4,29 +4,36 @@ import { withDescription } from '@/domain/configured-fields'
 import { proposedAssignment } from '@/domain/creation/assignment'
 import { abnormalItems } from '@/domain/creation/entry'
 import { fieldsAtCreation } from '@/domain/creation/fields'
-import type { CreationForm } from '@/domain/creation/form'
+import { isStoredDraft, type CreationForm } from '@/domain/creation/form'
 import { storedIssue, storedReturn } from '@/domain/creation/lines'
 import { storedShutdown } from '@/domain/creation/shutdown'
 import { switchesOf } from '@/domain/creation/switches'
 import { getWoCheckTree } from '@/services/checks/checks'
 import { createService } from '@/services/creation/create-service'
+import { getWoCostList } from '@/services/on-site/costs'
+import { getToolList } from '@/services/on-site/tools'
 import { taskDetailService } from '@/services/tasks/task-detail'
 import type { CreationProfile } from './profile'
 
 const loadShutdown = async (form: CreationForm) => {
-  const start = (await createService.getShutdownRecord(form.entry.woId, form.entry.woopId)).data?.[0]?.startTime
-  if (start) form.shutdown = storedShutdown(true, start)
+  const [record] = (await createService.getShutdownRecord(form.entry.woId, form.entry.woopId)).data ?? []
+  if (record?.startTime) form.shutdown = storedShutdown(true, record.startTime, record.endTime)
 }
 
-/** Costs and tools stay with the server, which adds those that are sent. */
-export const loadMaterials = async (form: CreationForm) => {
+/** The lines of stored finished work. They take the place of those that the server has just `taken`. */
+export const loadLines = async (form: CreationForm, taken: ReadonlySet<unknown> = new Set()) => {
   const { woId, woopId } = form.entry
-  const [issues, returns] = await Promise.all([
+  const [issues, returns, costs, tools] = await Promise.all([
     createService.getMaterialsDemandRecord(woId, woopId || null),
     createService.getMaterialsReturnRecord(woId, woopId || null),
+    getWoCostList({ woId, woopId }),
+    getToolList({ woId, woopId }),
   ])
-  form.materialsDemand = (issues.data ?? []).map(storedIssue)
-  form.materialsReturn = (returns.data?.data ?? []).map(storedReturn)
+  const isLater = (line: unknown) => !taken.has(line)
+  form.materialsDemand = [...(issues.data ?? []).map(storedIssue), ...form.materialsDemand.filter(isLater)]
+  form.materialsReturn = [...(returns.data?.data ?? []).map(storedReturn), ...form.materialsReturn.filter(isLater)]
+  form.WoCostList = [...(costs.data ?? []), ...form.WoCostList.filter(isLater)]
+  form.woToolEntryDTOList = [...(tools.data?.woToolEntryDTOList ?? []), ...form.woToolEntryDTOList.filter(isLater)]
 }
 
 const loadAbnormalChecks = async (form: CreationForm) => {
@@ -89,7 +96,8 @@ export const orderProfile: CreationProfile = {
     const { woId, woopId, onlyRecorded, sourceType } = form.entry
     await Promise.all([
       woId && woopId && loadShutdown(form),
-      woId && onlyRecorded && loadMaterials(form),
+      // A draft of finished work may have been given another plan since.
+      (isStoredDraft(form) || (woId && onlyRecorded)) && loadLines(form),
       sourceType === 'CHECK-LIST' && loadAbnormalChecks(form),
     ])
   },

@@ -52,6 +52,25 @@ export const turnTo = async (page: Page, texts: readonly string[]) => {
   await press(page, '确定')
 }
 
+/** On the form for finished work: a bearing for a used one. */
+export const exchangeBearing = async (page: Page) => {
+  await press(page, '添加物料投入', '以旧换新', '添加库存编码物料')
+  await page.getByRole('checkbox', { name: '深沟球轴承' }).tap()
+  await press(page, '下一步', '确认提交')
+  await page.getByText('退回仓库').tap()
+  await page.getByRole('radio', { name: '机修班组库' }).tap()
+  await press(page, '确认提交')
+  await press(page, '确认提交')
+}
+
+/** On the form for finished work: a line of each kind. */
+export const recordWork = async (page: Page) => {
+  await exchangeBearing(page)
+  await press(page, '添加费用', '差旅费', '确认提交', '添加工器具', '添加直接工器具')
+  await page.locator('[data-field=toolName] :is(input, textarea)').fill('撬棍')
+  await press(page, '确认提交')
+}
+
 export const saves = () => sandbox.sent('PostWorkOrderSave')
 
 export const textOf = async (element: Locator) => (await element.innerText()).replace(/\s+/g, ' ').trim()

@@ -9,13 +9,12 @@ import { goBackHome } from '@/core/tabs'
 import { useThisPage } from '@/core/this-page'
 import { reading, sending } from '@/core/writes'
 import { collectedFiles } from '@/domain/creation/form'
-import type { MaterialLine } from '@/domain/creation/lines'
 import { draftRecord, orderRecord } from '@/domain/creation/order-record'
 import { mayStartNow, type CreatedTask } from '@/domain/creation/outcome'
 import { showModal } from '@/runtime/dialogs'
 import { createService, type SavedOrder } from '@/services/creation/create-service'
-import { createdTask, currentCreator, toWoopDetail } from '@/store/creation/created'
-import { loadMaterials } from '@/store/creation/order-profile'
+import { createdTask, currentCreator, deleteRemovedFiles, toWoopDetail } from '@/store/creation/created'
+import { loadLines } from '@/store/creation/order-profile'
 
 /** Submitting, putting aside and deleting. Whatever is tapped, and however often, the form stores one order. */
 export const useOrderWrites = ({ session, form, wide, settle, passes }: CreationPage, askToStart: AskToStart) => {
@@ -25,40 +24,35 @@ export const useOrderWrites = ({ session, form, wide, settle, passes }: Creation
   const busy = shallowRef(false)
   /** The draft as the server has it, while its files are still to be linked. */
   let stored = ''
-  /** Material lines that the server has taken, until they have come back with their ids. */
-  let taken = new Set<MaterialLine>()
+  /** Lines that the server has taken, until they have come back with their ids. */
+  let taken = new Set<unknown>()
 
   const readTaken = async () => {
-    if (!taken.size) return
-    const isLater = (line: MaterialLine) => !taken.has(line)
-    const [issues, returns] = [form.materialsDemand.filter(isLater), form.materialsReturn.filter(isLater)]
-    await loadMaterials(form)
-    form.materialsDemand.push(...issues)
-    form.materialsReturn.push(...returns)
+    if (taken.size) await loadLines(form, taken)
     taken = new Set()
   }
 
+  const deleteFiles = () => deleteRemovedFiles(form, 'tova_workorders', form.pkId)
+
   const locate = () => settle().then(session.locate).then(readTaken)
 
-  /** The form goes on as that of the stored draft, and sends nothing as new that stands there. */
+  /** The form goes on as that of the stored draft. */
   const adopt = ({ id, billno, workorder_operations: tasks }: SavedOrder) => {
     Object.assign(form.entry, { woId: id, woopId: tasks?.[0]?.id ?? form.entry.woopId })
     Object.assign(form.params, { billno: billno ?? form.params.billno, status: 'DRAFT' })
-    Object.assign(form, { WoCostList: [], woToolEntryDTOList: [] })
-    taken = new Set([...form.materialsDemand, ...form.materialsReturn])
+    const { materialsDemand, materialsReturn, WoCostList, woToolEntryDTOList } = form
+    taken = new Set([...materialsDemand, ...materialsReturn, ...WoCostList, ...woToolEntryDTOList])
   }
 
   const saveDraft = async () => {
     const record = () => draftRecord(form, currentCreator())
-    const files = collectedFiles(form)
-    if (stored !== JSON.stringify(record())) {
-      const { data: order } = await createService.saveWo(record())
-      if (!files.length) return
-      adopt(order)
-    }
+    const order = stored === JSON.stringify(record()) ? undefined : (await createService.saveWo(record())).data
     try {
-      await createService.saveFile(form.entry.woId, files)
+      const files = collectedFiles(form)
+      if (files.length) await createService.saveFile(order?.id ?? form.entry.woId, files)
+      await deleteFiles()
     } catch (failure) {
+      if (order) adopt(order)
       await readTaken().catch(told)
       stored = JSON.stringify(record())
       void showModal({
@@ -95,6 +89,7 @@ export const useOrderWrites = ({ session, form, wide, settle, passes }: Creation
       const { order, task } = await sending(async () => {
         const { data: order } = await createService.saveWo(orderRecord(form, currentCreator()))
         saved.value = true
+        await deleteFiles().catch(told)
         return { order, task: await createdTask(order) }
       }, t('LBL_SAVING')).finally(() => (busy.value = false))
       await leave(order, task)

@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import { usePrompt } from '@/components/common/popups/usePrompt'
 import type { CreationPage } from '@/components/creation/useFormPage'
 import { useStoreOnce } from '@/components/creation/useStoreOnce'
+import { told } from '@/core/http'
 import { t } from '@/core/labels'
 import { goBackHome } from '@/core/tabs'
 import { useThisPage } from '@/core/this-page'
@@ -10,7 +11,7 @@ import { comesFromCheck } from '@/domain/creation/request-choices'
 import { requestDraft, requestRecord } from '@/domain/creation/sent-request'
 import { replacePage } from '@/runtime/pages'
 import { createService, type SavedRequest } from '@/services/creation/create-service'
-import { currentCreator } from '@/store/creation/created'
+import { currentCreator, deleteRemovedFiles } from '@/store/creation/created'
 import { useSrDetailStore } from '@/store/requests/sr-detail'
 
 export type Participants = NonNullable<SavedRequest['participants']>
@@ -32,12 +33,18 @@ export const useRequestWrites = (
     return sending(request, t('LBL_SAVING')).finally(() => (busy.value = false))
   }
 
+  const deleteFiles = () => deleteRemovedFiles(form, 'tova_servicerequest', form.params.srId)
+
   /** A server that asks for participants has stored nothing yet: the choice submits once more. */
   const saveSr = (participants?: readonly string[]) =>
     write(async () => {
       await locate()
       if (!(await passes())) return
-      const { data } = await send(() => createService.saveSr(requestRecord(form, currentCreator(), participants)))
+      const { data } = await send(async () => {
+        const answer = await createService.saveSr(requestRecord(form, currentCreator(), participants))
+        if (answer.data?.[0]?.id) await deleteFiles().catch(told)
+        return answer
+      })
       const { id, needChooseParticipant, participants: offered } = data?.[0] ?? {}
       if (needChooseParticipant === true) return askForParticipants(offered ?? [])
 
@@ -51,7 +58,7 @@ export const useRequestWrites = (
     write(async () => {
       if (!(await ask({ title: t('LBL_MSG_NOTICE'), content: t('LBL_SR_CONFIRM_DRAFT') }))) return
       await locate()
-      await send(() => createService.saveSrDraft(requestDraft(form, currentCreator())))
+      await send(() => createService.saveSrDraft(requestDraft(form, currentCreator())).then(deleteFiles))
       saved.value = true
       await goBackHome()
     })
