@@ -40,8 +40,9 @@ const held = (task: TaskRecord): TaskRecord => ({
 
 /** One open task with all that is loaded around it, as one reactive object. */
 export const createTaskSession = (source: TaskSource = serverSource) => {
+  const read = (id: string) => source.read(id).then((record) => record && held(record))
   const session = createRecordSession<TaskRecord, TaskValues, TaskContext>({
-    read: (id) => source.read(id).then((record) => record && held(record)),
+    read,
     context: (task): TaskContext => ({
       task,
       woId: task.woId,
@@ -152,6 +153,8 @@ export const createTaskSession = (source: TaskSource = serverSource) => {
       for (const { id, acValue } of steps) if (acValue !== shown.get(id)) ticks.value[id] = acValue
     },
 
+    /** The record as it is stored now; the session stays as it is. */
+    readNow: () => read(session.id.value),
     ready: session.ready,
     refresh: session.refresh,
     reload: session.reload,

@@ -1,9 +1,18 @@
 import { computed, onScopeDispose, shallowReactive } from 'vue'
 import { told } from '@/core/http'
-import type { ConfiguredField, FieldValue } from '@/domain/configured-fields'
-import { fieldKind } from '@/domain/configured-fields'
+import { sendOwnChanges } from '@/core/writes'
+import {
+  fieldKind,
+  fieldsOfRecord,
+  stageOfTask,
+  type ConfiguredField,
+  type FieldValue,
+} from '@/domain/configured-fields'
 import { taskDetailService } from '@/services/tasks/task-detail'
 import type { TaskSession } from '@/store/tasks/task-session'
+
+const valuesOf = (fields: readonly ConfiguredField[]) =>
+  Object.fromEntries(fields.map(({ fieldLogo, value }) => [fieldLogo, value]))
 
 /**
  * Edits a task's configured fields in place. What is typed outlasts reloads and refusals; a choice shows once it is
@@ -14,33 +23,36 @@ export const useFieldEdits = (task: TaskSession) => {
   const drafts = shallowReactive(new Map<string, FieldValue>())
   /** Drafts that the server has not taken. */
   const refused = shallowReactive(new Set<FieldValue>())
-  /** What the server has taken while the record does not show it yet: the next save must not undo it. */
-  const taken = new Map<string, FieldValue>()
   let saves: Promise<unknown> = Promise.resolve()
 
   const isTyped = (field: ConfiguredField) => fieldKind(field) === 'text'
 
+  const send = (key: string, { value }: FieldValue) => {
+    const { woId: id } = task.taskDetailData
+    const fields = task.extendedFields
+    const seen = valuesOf(fields)
+    const read = async () => {
+      const now = await task.readNow()
+      return now && valuesOf(fieldsOfRecord(now, fields, stageOfTask(now.woopStatusCode)))
+    }
+    return sendOwnChanges({ seen, mine: { ...seen, [key]: value } }, read, (now) => {
+      const attrs = fields.map(({ fieldLogo }) => ({ key: fieldLogo, val: now[fieldLogo] }))
+      return taskDetailService.PostWorkOrderUpdateApi({ type: 0, id, attrs })
+    })
+  }
+
   const save = async (field: ConfiguredField) => {
     const { fieldLogo } = field
+    const isKnown = await task.ready()
     const draft = drafts.get(fieldLogo)
     if (!draft || task.woopId !== woopId) return
-    const held = task.extendedFields.map((each) => ({ ...each, ...taken.get(each.fieldLogo) }))
     const drop = () => drafts.get(fieldLogo) === draft && drafts.delete(fieldLogo)
-    if ((draft.value ?? '') === (held.find((each) => each.fieldLogo === fieldLogo)?.value ?? '')) return drop()
+    const shown = task.extendedFields.find((each) => each.fieldLogo === fieldLogo)
+    if (isKnown && (draft.value ?? '') === (shown?.value ?? '')) return drop()
 
-    const attrs = held.map((each) => ({
-      key: each.fieldLogo,
-      val: (each.fieldLogo === fieldLogo ? draft : each).value,
-    }))
-    const request = { type: 0, id: task.taskDetailData.woId, attrs } as const
     refused.delete(draft)
-    if (!(await taskDetailService.PostWorkOrderUpdateApi(request).catch(told))) {
-      return isTyped(field) ? refused.add(draft) : drop()
-    }
-    taken.set(fieldLogo, draft)
-    if (!(await task.REFRESH_TASK_DATA())) return
-    taken.clear()
-    drop()
+    if (!isKnown || !(await send(fieldLogo, draft).catch(told))) return isTyped(field) ? refused.add(draft) : drop()
+    if (await task.REFRESH_TASK_DATA()) drop()
   }
 
   const commit = (field: ConfiguredField) => void (saves = saves.then(() => save(field)))
