@@ -37,8 +37,8 @@ const createTaskPage = (showTask: (woopId: string) => void, policy = usualPolicy
     rework: explain('rework'),
     otherStatus: () => work.dialog('otherStatus')?.showLovPopup(),
     createRelated: () => work.dialog('related')?.openPopup(),
-    reassign: () => links.toPage('reassign-task', {}, 'bottom'),
-    report: () => links.toPage('overtime-report'),
+    reassign: () => links.toForm('reassign-task', 'bottom'),
+    report: () => links.toForm('overtime-report'),
     editOrder: links.changeWoInfo,
     outsource: () => links.createOutsourceApplication(),
   }

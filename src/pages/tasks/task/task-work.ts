@@ -9,6 +9,7 @@ import type { ShutdownRecord } from '@/domain/tasks/shutdown'
 import { taskActions } from '@/domain/tasks/task-actions'
 import { taskChecks, type GuardedStep } from '@/domain/tasks/task-checks'
 import type { RunningTask } from '@/domain/tasks/task-parts'
+import { openFilled } from '@/store/filled-forms'
 import type { TaskSession } from '@/store/tasks/task-session'
 import type { TaskPartKey } from '@/store/tasks/task-source'
 import { useFieldEdits } from './useFieldEdits'
@@ -100,6 +101,14 @@ export const useTaskWork = (task: TaskSession, policy: TaskPolicy) => {
   /** Waits, behind the mask, for parts and for what the user has just typed. */
   const have = (...parts: TaskPartKey[]) => reading(() => fieldEdits.settled().then(() => task.ready(...parts)))
 
+  /** Opens what is filled from the record and these parts, and sends them back: they are read anew for it. */
+  const openCurrent = (open: () => unknown, ...parts: TaskPartKey[]) =>
+    openFilled(async () => {
+      await fieldEdits.settled()
+      const reads = await Promise.all([task.REFRESH_TASK_DATA(), task.refresh(...parts)])
+      return reads.every(Boolean)
+    }, open)
+
   const passes = async (step: GuardedStep) => {
     if (!(await have(...needs[step]))) return false
     const gap = firstGap(task, policy.checks[step])
@@ -109,7 +118,7 @@ export const useTaskWork = (task: TaskSession, policy: TaskPolicy) => {
     return !gap
   }
 
-  return { task, policy, dialogs, dialog, gaps, fieldEdits, saving, have, passes, ...useWrite(), ...usePrompt() }
+  return { task, policy, dialogs, dialog, gaps, fieldEdits, saving, have, openCurrent, passes, ...useWrite(), ...usePrompt() }
 }
 
 export type TaskWork = ReturnType<typeof useTaskWork>

@@ -13,10 +13,25 @@ import type { Sequel, StatusSteps } from './useStatusSteps'
 
 /** Completes a task, and keeps the record of its asset's downtime. */
 export const useCompletion = (work: TaskWork, steps: StatusSteps) => {
-  const { task, policy, dialog, gaps, run, saving, have, passes, ask } = work
+  const { task, policy, dialog, gaps, run, saving, have, openCurrent, passes, ask } = work
 
-  const openTimes = (name: 'complete' | 'shutdown') =>
-    dialog(name)?.openPopup(task.taskDetailData.woNeedShut, task.shutdownDate, task.taskDetailData.woopActualStart)
+  /** The downtime that the server has taken from a completion that it then refused; another try need not repeat it. */
+  let savedDowntime = ''
+
+  const openTimes = (name: 'complete' | 'shutdown') => {
+    const { woopStatusCode } = task.taskDetailData
+    return openCurrent(
+      () => {
+        const { woNeedShut, woopActualStart, woopStatusCode: status } = task.taskDetailData
+        // Somebody else has moved the task on.
+        if (status !== woopStatusCode) return
+        savedDowntime = ''
+        dialog(name)?.openPopup(woNeedShut, task.shutdownDate, woopActualStart)
+      },
+      'shutdownDate',
+      'steps',
+    )
+  }
 
   const saveShutdown = (result: ShutdownResult) =>
     saving(() => taskDetailService.saveShutdownRecord(shutdownRequest(task.taskDetailData, result)))
@@ -35,7 +50,7 @@ export const useCompletion = (work: TaskWork, steps: StatusSteps) => {
     run(async () => {
       if (!(await passes('complete'))) return
       const asks = policy.asksAboutMaterials && asksAboutMaterials(task)
-      if (!asks || (await goesOnWithOpenDemands())) openTimes('complete')
+      if (!asks || (await goesOnWithOpenDemands())) await openTimes('complete')
     })
 
   const updateSourceWoTask = async (choice: Completion['sourceWoOperaCode']) => {
@@ -61,17 +76,11 @@ export const useCompletion = (work: TaskWork, steps: StatusSteps) => {
     ]
   }
 
-  /** The downtime that the server has taken from a completion that it then refused; another try need not repeat it. */
-  let savedDowntime = ''
-
   const complete = async (result: Completion) => {
     const downtime = JSON.stringify(shutdownRequest(task.taskDetailData, result))
     if (downtime !== savedDowntime) await saveShutdown(result)
     savedDowntime = downtime
-    const close = () => {
-      savedDowntime = ''
-      dialog('complete')?.closePopup()
-    }
+    const close = () => dialog('complete')?.closePopup()
     const details = { text: result.taskLogs, files: result.commitFiles }
     await steps.advance({ type: 'complete', details, close, sequels: sequelsOf(result) })
   }
@@ -91,11 +100,10 @@ export const useCompletion = (work: TaskWork, steps: StatusSteps) => {
         await signTaskCompleted()
     },
 
-    changeShutdown: () => run(async () => (await have('shutdownDate')) && openTimes('shutdown')),
+    changeShutdown: () => run(() => openTimes('shutdown')),
     shutdownConfirmHandle: (result: ShutdownResult) =>
       run(async () => {
         await saveShutdown(result)
-        savedDowntime = ''
         dialog('shutdown')?.closePopup()
         await steps.conclude()
       }),

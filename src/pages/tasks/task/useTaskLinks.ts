@@ -11,7 +11,6 @@ import type { OutsourceRequest, RelatedOrder, Solution } from '@/domain/tasks/ta
 import type { RelatedType } from '@/domain/tasks/task-record'
 import { openPage } from '@/runtime/pages'
 import { taskDetailService } from '@/services/tasks/task-detail'
-import { openFilled } from '@/store/filled-forms'
 import { openWorkflow } from '@/store/on-site/workflow'
 import { openWo } from '@/store/open-record'
 import type { TaskWork } from './task-work'
@@ -23,16 +22,18 @@ type OperationOf<Path> = Path extends `${typeof operationPages}/${infer Name}` ?
 const hostForm = (query: Record<string, string>) => `${session.baseAddress()}/index.html?${new URLSearchParams(query)}`
 
 /** Where a task leads. `showTask` turns the same page to another task. */
-export const useTaskLinks = ({ task, policy, run, have, tell }: TaskWork, showTask: (woopId: string) => void) => {
+export const useTaskLinks = ({ task, policy, run, have, openCurrent, tell }: TaskWork, showTask: (woopId: string) => void) => {
   /** One of the pages that work on this task. */
   const toPage = (name: OperationOf<PagePath>, query: object = {}, from?: 'bottom') =>
     openPage(`${operationPages}/${name}`, { woopId: task.woopId, ...query }, from)
 
-  const haveCopies = () => have('taskMalfunction', 'fieldTemplate', 'extContractFields')
+  const copied = ['taskMalfunction', 'fieldTemplate', 'extContractFields'] as const
 
   return {
     showTask,
     toPage,
+    /** The same for a page that is a form of the task's own values. */
+    toForm: (name: OperationOf<PagePath>, from?: 'bottom') => run(() => openCurrent(() => toPage(name, {}, from))),
 
     toWoDetail(order: RelatedOrder) {
       const [only, second] = order.workOrderOperationDTOList ?? []
@@ -53,17 +54,19 @@ export const useTaskLinks = ({ task, policy, run, have, tell }: TaskWork, showTa
       }),
 
     changeWoInfo: () =>
-      run(async () => {
-        if (await haveCopies())
-          await openPage(`${creation}/create-wo`, { isPC: 'no', sourceData: editRequest(task, guid) })
-      }),
+      run(() =>
+        openCurrent(
+          () => openPage(`${creation}/create-wo`, { isPC: 'no', sourceData: editRequest(task, guid) }),
+          ...copied,
+        ),
+      ),
 
     selectReleatedType: (entry: RelatedType) =>
       run(async () => {
         const isRequest = leadsToRequest(entry)
         const { data } = await reading(isRequest ? taskDetailService.getSrType : taskDetailService.getWorkOrderType)
         const { isPC: layout, copiesWork } = policy.relatedOrder
-        if (!isRequest && copiesWork && !(await haveCopies())) return
+        if (!isRequest && copiesWork && !(await have(...copied))) return
         const target = data?.find(({ id }) => id === entry.orderTypeId)
         const sourceData = relatedRequest(task, entry, target, guid, copiesWork)
         if (isRequest) await openPage(`${creation}/create-sr`, { isPC: 'no', sourceData })
@@ -116,13 +119,10 @@ export const useTaskLinks = ({ task, policy, run, have, tell }: TaskWork, showTa
         openPage(`${creation}/create-outsource-application`, { sourceLine, sourceData })
       if (!request) return open('')
       return run(() =>
-        openFilled(
-          () => task.ready('connectOutsourceList'),
-          () => {
-            const current = task.connectOutsourceList.find(({ id }) => id === request.id)
-            return current && open(current)
-          },
-        ),
+        openCurrent(() => {
+          const current = task.connectOutsourceList.find(({ id }) => id === request.id)
+          return current && open(current)
+        }, 'connectOutsourceList'),
       )
     },
   }
