@@ -39,9 +39,11 @@ const objectsOf = ({ normalFlag, slots }: Answer) => (normalFlag === 'false' ? s
 const essence = (answer: Answer) =>
   JSON.stringify([answer.values, answer.description, answer.isRecovered, answer.isTrack, objectsOf(answer)])
 
+const isChanged = ({ answer, loaded }: CheckItem) =>
+  answer !== loaded && (answer.photos.length > 0 || essence(answer) !== essence(loaded))
+
 /** The answer of an item that a rule hid is not saved; those inside a hidden sub-group are. */
-const isToSave = ({ shown, answer, loaded }: CheckItem) =>
-  shown && answer !== loaded && (answer.photos.length > 0 || essence(answer) !== essence(loaded))
+const inSight = ({ touched }: CheckRun) => [...touched].filter(({ shown }) => shown)
 
 const lineOf = ({ node, answer }: CheckItem): ChecklistRecLine => {
   const { checklistRecLineId, woChecklistId, checklistRecordId, stdchecklistId } = node
@@ -60,10 +62,19 @@ const lineOf = ({ node, answer }: CheckItem): ChecklistRecLine => {
   }
 }
 
-export const hasChanges = (run: CheckRun) => [...run.touched].some(isToSave)
+export const hasChanges = (run: CheckRun) => inSight(run).some(isChanged)
 
-/** What differs from the loaded tree, in the order in which it was given. */
-export const changesOf = (run: CheckRun) => [...run.touched].filter(isToSave).map(lineOf)
+/**
+ * What differs from the loaded tree, in the order in which it was given. `now` is the same visit, caught up with what
+ * others have saved: their answers may hide an item, but never lose what this user has said of it.
+ */
+export const changesOf = (run: CheckRun, now = run) => {
+  const items = new Map(now.items.map((item) => [item.node.woChecklistId, item]))
+  return inSight(run)
+    .map((item) => items.get(item.node.woChecklistId) ?? item)
+    .filter(isChanged)
+    .map(lineOf)
+}
 
 /** The standard items that are out of sight; a sub-group stands for all in it. */
 export const hiddenIdsOf = (run: CheckRun) => {

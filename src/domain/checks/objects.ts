@@ -105,6 +105,9 @@ export const objectFields = (range: AssetsRange, object: CheckObject): ObjectFie
   return { assetId, locationId }
 }
 
+export const isSameObject = (range: AssetsRange, one: CheckObject, other: CheckObject) =>
+  JSON.stringify(objectFields(range, one)) === JSON.stringify(objectFields(range, other))
+
 /** A typed name is always worth a save, and so is taking a stored one away. */
 export const isObjectToSave = (range: AssetsRange, object: CheckObject, stored: CheckObject) =>
   range === 'MANUAL'

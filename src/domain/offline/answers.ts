@@ -1,16 +1,8 @@
+import { caughtUp } from '../checks/catching-up'
 import { changesOf, type CheckRecord } from '../checks/changes'
-import {
-  amend,
-  answer,
-  countersOf,
-  createRun,
-  startRun,
-  type Answer,
-  type CheckItem,
-  type CheckRun,
-} from '../checks/engine'
+import { amend, countersOf, createRun, type CheckItem, type CheckRun } from '../checks/engine'
 import type { CheckCounters } from '../checks/groups'
-import { defaultOf, type CheckTreeNode } from '../checks/items'
+import type { CheckTreeNode } from '../checks/items'
 import type { CheckObject } from '../checks/objects'
 import { hasId } from '../ids'
 import type { PackedGroup } from './pack'
@@ -78,31 +70,15 @@ export interface Visit {
   taskObject?: CheckObject
 }
 
-/** Makes an item's changes in another run of its group. */
-const repeat = (run: CheckRun, item: CheckItem, { node, loaded, answer: given }: CheckItem) => {
-  given.values.forEach((value, entry) => {
-    // A default gives way to an answer.
-    const isDefault = !loaded.values[entry] && value === defaultOf(node)
-    if (value !== loaded.values[entry] && !(isDefault && item.answer.values[entry])) answer(run, item, value, entry)
-  })
-  const { values: _values, normalFlag: _flag, ...rest } = given
-  const changes = Object.entries(rest).filter(([key, value]) => value !== loaded[key as keyof Answer])
-  amend(run, item, Object.fromEntries(changes))
-}
-
 /** The visit as it would stand had it begun after the last save: another tab may have saved meanwhile. */
-const caughtUp = (now: PackedGroup, { group, run, object, taskObject }: Visit) => {
+const afterLastSave = (now: PackedGroup, { group, run, object, taskObject }: Visit) => {
   const loaded = { tree: now.checkItemList, displayRules: now.checkRuleList, createRules: [] }
-  const fresh = createRun(loaded, { editable: true, taskObject })
-  startRun(fresh, false)
-  const items = new Map(fresh.items.map((item) => [idOf(item), item]))
-  for (const touched of run.touched) {
-    const item = items.get(idOf(touched))
-    if (item) repeat(fresh, item, touched)
-  }
   const opened = group.assetSearchPageResultDTO ?? taskObject
   const isChosen = object.assetId !== opened?.assetId
-  return { run: fresh, object: isChosen ? object : (now.assetSearchPageResultDTO ?? object) }
+  return {
+    run: caughtUp(run, loaded, taskObject),
+    object: isChosen ? object : (now.assetSearchPageResultDTO ?? object),
+  }
 }
 
 /**
@@ -112,7 +88,7 @@ const caughtUp = (now: PackedGroup, { group, run, object, taskObject }: Visit) =
 export const withSave = (all: readonly SavedGroup[], group: PackedGroup, visit: Visit, takenSaves: number) => {
   const { record, taskObject } = visit
   const earlier = all.find((each) => each.record.woChecklistGroupId === group.woChecklistGroupId)
-  const { run, object } = visit.group.save === earlier?.save ? visit : caughtUp(groupNow(group, earlier), visit)
+  const { run, object } = visit.group.save === earlier?.save ? visit : afterLastSave(groupNow(group, earlier), visit)
   const queuedIds = earlier?.record.checklistRecLines.map(({ woChecklistId }) => woChecklistId) ?? []
   const uploaded = { ...earlier?.uploaded }
   if (earlier && earlier.save <= takenSaves) for (const id of queuedIds) uploaded[id] = earlier.answers[id]

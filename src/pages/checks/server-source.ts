@@ -1,7 +1,9 @@
 import type { CheckSource } from '@/components/checks/editor/editor'
 import { told } from '@/core/http'
+import type { CheckGroup } from '@/domain/checks/groups'
 import { deleteFileLogList } from '@/services/capture/attachment-service'
 import {
+  getCheckGroupCount,
   getStdCheckRuleList,
   getWoCheckTree,
   getWoClgTriggerToWoSr,
@@ -10,7 +12,10 @@ import {
 } from '@/services/checks/checks'
 
 /** A group as the server keeps it. `changed` learns that its counters are no longer those of the task's list. */
-export const serverSource = (groupId: string, changed: () => unknown): CheckSource => ({
+export const serverSource = (
+  { woChecklistGroupId: groupId, woId, woopId }: CheckGroup,
+  changed: () => unknown,
+): CheckSource => ({
   async load() {
     const [tree, displayRules, createRules] = await Promise.all([
       getWoCheckTree(groupId),
@@ -18,6 +23,12 @@ export const serverSource = (groupId: string, changed: () => unknown): CheckSour
       getWoClgTriggerToWoSr(groupId),
     ])
     return { tree: tree.data ?? [], displayRules: displayRules.data ?? [], createRules: createRules.data ?? [] }
+  },
+
+  async readNow() {
+    const [tree, groups] = await Promise.all([getWoCheckTree(groupId), getCheckGroupCount(woId, woopId)])
+    const group = groups.data?.find(({ woChecklistGroupId }) => woChecklistGroupId === groupId)
+    return { tree: tree.data ?? [], object: group?.assetSearchPageResultDTO }
   },
 
   saveAnswers: async (record) => (await postCheckListRecAndLineBatchSave(record)).errorCode === 'success',

@@ -129,3 +129,27 @@ test('A failed load can be tried again; a broken rule and a missing group are to
   const other = await openApp({ as: 'tech', at, query: { woopId, woChecklistGroupId: '1' } })
   await other.page.getByText('该检查项组已不存在').waitFor()
 })
+
+test('Two people answer one group: what the first has hidden and chosen outlasts the second', async () => {
+  await start(press)
+  const page = await openGroup(press, '液压机点检')
+  const colleague = await openGroup(press, '液压机点检', { as: 'manager' })
+  await tap(colleague, '无法识别，手动录入条码')
+  await colleague.getByPlaceholder(/\.\.\.$/).fill('A-1003')
+  await tap(colleague, '确定')
+  await colleague.getByRole('dialog').getByText('主电机').first().waitFor()
+  await tap(colleague, '确定')
+  await tap(item(colleague, '设备状态'), '停机')
+  await submit(colleague)
+
+  await type(item(page, '油温'), '55')
+  await tap(item(page, '管路无渗漏'), '正常')
+  await submit(page)
+
+  const { id: taskId } = await sandbox.row('tasks', { name: press })
+  const { id: assetId } = await sandbox.row('assets', { number: 'A-1003' })
+  const groups = await sandbox.rows('checkGroups', { taskId, assetId })
+  expect(groups).toMatchObject([{ hiddenIds: [expect.any(String), expect.any(String)] }])
+  const answers = (await sandbox.rows('checkItems', { groupId: groups[0]!.id })).flatMap(({ answer }) => answer ?? [])
+  expect(answers.map(({ value }) => value)).toEqual(['停机', 'Y', '55'])
+})

@@ -40,7 +40,10 @@ test('A completion begins with the downtime, and a reassignment with the plan, t
   await sandbox.change('tasks', { name: conveyor }, { plannedStart, plannedFinish: '2027-01-04 10:00:00' })
 
   await explain(technician, '标记任务完成', '已更换')
-  expect(await sandbox.row('workOrders', { name: pump })).toMatchObject({ status: 'COMPLETED', downtimeStart: corrected })
+  expect(await sandbox.row('workOrders', { name: pump })).toMatchObject({
+    status: 'COMPLETED',
+    downtimeStart: corrected,
+  })
 
   await press(manager, '改派人员或时间')
   await manager.getByRole('textbox', { name: '改派说明' }).fill('换个时间')

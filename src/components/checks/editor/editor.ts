@@ -6,6 +6,7 @@ import { session } from '@/core/session'
 import { zonedNow } from '@/core/times'
 import { packToast } from '@/core/toast'
 import { sending } from '@/core/writes'
+import { caughtUp } from '@/domain/checks/catching-up'
 import { changesOf, hasChanges, hiddenIdsOf, type CheckRecord } from '@/domain/checks/changes'
 import {
   amend,
@@ -19,7 +20,14 @@ import {
   type LoadedChecks,
 } from '@/domain/checks/engine'
 import type { CheckGroup } from '@/domain/checks/groups'
-import { holdsAsset, isObjectToSave, objectFields, type Binding, type CheckObject } from '@/domain/checks/objects'
+import {
+  holdsAsset,
+  isObjectToSave,
+  isSameObject,
+  objectFields,
+  type Binding,
+  type CheckObject,
+} from '@/domain/checks/objects'
 import { dashed } from '@/domain/server-time'
 import { createTurns } from '@/domain/turns'
 import type { FileReference } from '@/services/capture/attachment-service'
@@ -28,6 +36,11 @@ import { useItemPhotos } from './photos'
 /** Where a group's items come from and where its answers go. A failure has been told to the user, and rejects. */
 export interface CheckSource {
   load(): Promise<LoadedChecks>
+  /**
+   * The items and the group's object as they are stored now: a save lays over them only what the user has changed. A
+   * source without it sees to that by itself.
+   */
+  readNow?(): Promise<Pick<LoadedChecks, 'tree'> & { object?: CheckObject | null }>
   /** A save begins with the tap, and is over before a mask could show. */
   savesAtOnce?: boolean
   /** False when it was turned down without a word. The working tree is for a source that keeps more than a server. */
@@ -71,8 +84,10 @@ const createEditor = (setting: Setting) => {
   const run = shallowRef<CheckRun>()
   const photos = useItemPhotos((item, photos) => amend(run.value!, item, { photos }))
 
-  const storedObject = shallowRef(group.assetSearchPageResultDTO ?? {})
-  const object = shallowRef<CheckObject>(group.assetSearchPageResultDTO ?? binding.taskObject ?? {})
+  let rules: Omit<LoadedChecks, 'tree'>
+  const storedObject = shallowRef(group.assetSearchPageResultDTO)
+  const objectFrom = (stored?: CheckObject | null): CheckObject => stored ?? binding.taskObject ?? {}
+  const object = shallowRef(objectFrom(storedObject.value))
 
   /** Text stands in a field that the user has not left yet. */
   const typing = shallowRef(false)
@@ -89,7 +104,7 @@ const createEditor = (setting: Setting) => {
         halfSaved.value ||
         hasChanges(run.value!) ||
         photos.removed.value.length > 0 ||
-        isObjectToSave(binding.range, object.value, storedObject.value)),
+        isObjectToSave(binding.range, object.value, storedObject.value ?? {})),
   )
 
   const loads = createTurns()
@@ -106,13 +121,28 @@ const createEditor = (setting: Setting) => {
     startRun(next, editable && !savedHere.value)
     if (!halfSaved.value) photos.forget()
     run.value = next
+    rules = loaded
     typing.value = false
     state.value = 'ready'
     if (next.hasBrokenRules && !inPlace)
       packToast({ title: inLanguage('部分检查规则无法识别，已跳过', 'Some rules could not be read and are skipped') })
   }
 
-  const sendAnswers = async (now: CheckRun) => {
+  /** What the user has before him, and what becomes of it with what others have saved since. */
+  const catchUp = async () => {
+    const own = run.value!
+    // Between the two steps of a save the server holds new answers beside old marks of what is hidden.
+    if (!source.readNow || halfSaved.value) return { own, now: own, about: object.value }
+    const { tree, object: stored } = await source.readNow()
+    const isChosen = !isSameObject(binding.range, object.value, objectFrom(storedObject.value))
+    return {
+      own,
+      now: caughtUp(own, { ...rules, tree }, binding.taskObject),
+      about: isChosen ? object.value : objectFrom(stored),
+    }
+  }
+
+  const sendAnswers = async ({ own, now, about }: Awaited<ReturnType<typeof catchUp>>) => {
     const { woId, woopId, woChecklistGroupId } = group
     const accepted = await source.saveAnswers(
       {
@@ -120,10 +150,10 @@ const createEditor = (setting: Setting) => {
         recordUserId: session.user()?.id,
         woId,
         woopId,
-        checklistRecLines: changesOf(now),
+        checklistRecLines: changesOf(own, now),
         trigger: now.triggers,
         woChecklistGroupId,
-        ...objectFields(binding.range, object.value),
+        ...objectFields(binding.range, about),
       },
       now,
     )
@@ -140,11 +170,11 @@ const createEditor = (setting: Setting) => {
     const field = document.activeElement
     if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur()
     const work = async () => {
-      const now = run.value!
-      if (!(await sendAnswers(now).catch(told))) return false
-      storedObject.value = object.value
+      const visit = await catchUp().catch(told)
+      if (!visit || !(await sendAnswers(visit).catch(told))) return false
+      storedObject.value = object.value = visit.about
       savedHere.value = true
-      const rest = source.saveRest(hiddenIdsOf(now), photos.removed.value)
+      const rest = source.saveRest(hiddenIdsOf(visit.now), photos.removed.value)
       const whole = await rest.then(() => true, told)
       halfSaved.value = !whole
       if (stay || !whole) await load(true)

@@ -118,7 +118,20 @@ export const useTaskWork = (task: TaskSession, policy: TaskPolicy) => {
     return !gap
   }
 
-  return { task, policy, dialogs, dialog, gaps, fieldEdits, saving, have, openCurrent, passes, ...useWrite(), ...usePrompt() }
+  return {
+    task,
+    policy,
+    dialogs,
+    dialog,
+    gaps,
+    fieldEdits,
+    saving,
+    have,
+    openCurrent,
+    passes,
+    ...useWrite(),
+    ...usePrompt(),
+  }
 }
 
 export type TaskWork = ReturnType<typeof useTaskWork>

@@ -22,7 +22,10 @@ type OperationOf<Path> = Path extends `${typeof operationPages}/${infer Name}` ?
 const hostForm = (query: Record<string, string>) => `${session.baseAddress()}/index.html?${new URLSearchParams(query)}`
 
 /** Where a task leads. `showTask` turns the same page to another task. */
-export const useTaskLinks = ({ task, policy, run, have, openCurrent, tell }: TaskWork, showTask: (woopId: string) => void) => {
+export const useTaskLinks = (
+  { task, policy, run, have, openCurrent, tell }: TaskWork,
+  showTask: (woopId: string) => void,
+) => {
   /** One of the pages that work on this task. */
   const toPage = (name: OperationOf<PagePath>, query: object = {}, from?: 'bottom') =>
     openPage(`${operationPages}/${name}`, { woopId: task.woopId, ...query }, from)
