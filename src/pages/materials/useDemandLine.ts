@@ -4,7 +4,7 @@ import { rowsOf } from '@/core/base-data'
 import { told } from '@/core/http'
 import { session } from '@/core/session'
 import { useThisPage } from '@/core/this-page'
-import { createSteps, sending, useWrite } from '@/core/writes'
+import { createSteps, sending, sendOwnChanges, useWrite } from '@/core/writes'
 import { hasId } from '@/domain/ids'
 import { allowedStorerooms, filledFields, storeroomRule, workCentreStorerooms } from '@/domain/materials/material-types'
 import type { WoMaterial } from '@/domain/materials/records'
@@ -24,6 +24,9 @@ import { getOnhandApi } from '@/services/stock/stock'
 import { loadCarriedStorerooms } from '@/store/stock/storerooms'
 import { usePageRecord } from './record'
 
+/** What a save sends of a line. A locator lies in its storeroom, so the two are one. */
+const sentPart = ({ needQty, warehouseId, locationId }: WoMaterial) => ({ needQty, place: [warehouseId, locationId] })
+
 /** One demand line with all that its page shows, and what the user changes of it. */
 export const useDemandLine = () => {
   const { woId = '', woopId = '', woMaterialId = '', itemInputCtl, woopStatus } = usePage().query
@@ -31,8 +34,13 @@ export const useDemandLine = () => {
   const page = useThisPage()
   const cancelling = createSteps()
 
+  const readLine = async () => {
+    const line = woMaterialId ? (await getMaterialsDemandRecord(woId, woopId, woMaterialId)).data?.[0] : undefined
+    return line && { ...line, needQty: inUnit(line.needQty, line), issueQty: inUnit(line.issueQty, line) }
+  }
+
   const read = async () => {
-    const saved = woMaterialId ? (await getMaterialsDemandRecord(woId, woopId, woMaterialId)).data?.[0] : undefined
+    const saved = await readLine()
     if (!saved) return undefined
     const { mtlTypeId, itemsId } = saved
     const [onhandInvList, bills, types, fields, stock] = await Promise.all([
@@ -46,7 +54,7 @@ export const useDemandLine = () => {
     const type = types.find(({ id }) => id === mtlTypeId)
     const userWarehouseIds = workCentreStorerooms(session.user()?.workcenters)
     return {
-      saved: { ...saved, needQty: inUnit(saved.needQty, saved), issueQty: inUnit(saved.issueQty, saved) },
+      saved,
       bills: bills.data ?? {},
       fields: filledFields(fields, saved),
       stock: rowsOf(stock?.data),
@@ -75,8 +83,16 @@ export const useDemandLine = () => {
     run(async () => {
       leaveField()
       if (!canSave.value) return
-      const { needQty, warehouseId, locationId } = line.value!
-      await sending(() => postUpdateMaterialDemand({ woMaterialId, needQty, warehouseId, locationId }))
+      const changes = { seen: sentPart(record.value!.saved), mine: sentPart(line.value!) }
+      const readPart = async () => {
+        const now = await readLine()
+        return now && sentPart(now)
+      }
+      await sending(() =>
+        sendOwnChanges(changes, readPart, ({ needQty, place: [warehouseId, locationId] }) =>
+          postUpdateMaterialDemand({ woMaterialId, needQty, warehouseId, locationId }),
+        ),
+      )
       void load()
       await page.tellAndLeave('保存成功')
     })

@@ -98,3 +98,14 @@ test.each([
   await confirm(page, notice)
   await page.getByRole('button', { name: 'back' }).waitFor({ state: 'detached' })
 })
+
+test('a demand whose quantity is changed keeps the storeroom that somebody else has chosen meanwhile', async () => {
+  const { id, storeroomId: before } = await lineOf('demands', 'M-1001')
+  const storeroomId = (await sandbox.rows('storerooms')).find((room) => room.id !== before)!.id
+  const page = await openDemand(pump, 'M-1001')
+  await type(page.getByLabel('需要数量'), '7')
+  await sandbox.change('demands', { id }, { storeroomId, locatorId: '' })
+  await tap(page, '保存')
+  await confirm(page, '保存成功')
+  expect(await sandbox.row('demands', { id })).toMatchObject({ qty: 7, storeroomId })
+})
