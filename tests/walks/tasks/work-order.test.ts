@@ -41,3 +41,13 @@ test.each([
   await press(page, action)
   expect(await status(page)).toBe(next)
 })
+
+test('A refused step shows what somebody else has made of the order', async () => {
+  const name = '增设检修平台'
+  const page = await openOrder(name)
+  await sandbox.change('workOrders', { name }, { name: '增设检修平台与护栏' })
+  await sandbox.rules(refusal('postReworkWoAction', '工单已变更'))
+  await press(page, '提交')
+  await dismiss(page, '工单已变更')
+  await page.getByText('增设检修平台与护栏').first().waitFor()
+})
