@@ -68,3 +68,11 @@ test.each<[string, (run: Run) => void, Parameters<typeof tree>[0], object[], str
   expect(changesOf(visit, now)).toMatchObject(sent)
   expect(hiddenIdsOf(now)).toEqual(hidden)
 })
+
+test('What an answer has shown stays so, although an earlier try has stored the answer alone', () => {
+  const visit = createRun(loaded({ a: stored('N'), b: { visable: true } }), { editable: true })
+  startRun(visit, false)
+  answer(visit, at(visit, 'a'), 'Y')
+  const now = caughtUp(visit, loaded({ a: stored('Y'), b: { visable: true } }))
+  expect([changesOf(visit, now), hiddenIdsOf(now)]).toEqual([[], []])
+})

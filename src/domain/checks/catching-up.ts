@@ -32,5 +32,10 @@ export const caughtUp = (visit: CheckRun, now: LoadedChecks, taskObject?: CheckO
     const item = items.get(touched.node.woChecklistId)
     if (item) repeat(run, item, touched)
   }
+  // An earlier try of the same save may have stored the answers without what they hide and show.
+  for (const { node, shown } of visit.items) {
+    const item = items.get(node.woChecklistId)
+    if (item && shown === !!node.visable) item.shown = shown
+  }
   return run
 }

@@ -131,8 +131,7 @@ const createEditor = (setting: Setting) => {
   /** What the user has before him, and what becomes of it with what others have saved since. */
   const catchUp = async () => {
     const own = run.value!
-    // Between the two steps of a save the server holds new answers beside old marks of what is hidden.
-    if (!source.readNow || halfSaved.value) return { own, now: own, about: object.value }
+    if (!source.readNow) return { own, now: own, about: object.value }
     const { tree, object: stored } = await source.readNow()
     const isChosen = !isSameObject(binding.range, object.value, objectFrom(storedObject.value))
     return {
