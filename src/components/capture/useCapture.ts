@@ -111,8 +111,20 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
     return send(uploads.value.at(-1)!)
   }
 
-  const refuse = (names: readonly string[]) =>
-    showModal({ title: t('LBL_FILE_NOT_SUPPORT'), content: names.join('\n'), showCancel: false })
+  const refuse = (names: readonly string[], title = t('LBL_FILE_NOT_SUPPORT')) =>
+    showModal({ title, content: names.join('\n'), showCancel: false })
+
+  /** Without the empty ones, of which the user has been told. */
+  const filled = (files: readonly File[]) => {
+    const empty = files.filter(({ size }) => !size)
+    if (empty.length) {
+      void refuse(
+        empty.map(({ name }) => name),
+        captureWords.emptyFile(),
+      )
+    }
+    return files.filter(({ size }) => size)
+  }
 
   const stampAndAdd = async (photo: Blob, texts: StampTexts) => {
     const picture = await masked(t('LBL_ATTACHMENT_ADDING_WATERMARK'), async () =>
@@ -168,7 +180,7 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
       const choice = { videos: !profile.photosOnly, multiple: most > 1 }
       const picked = (await chooseFromAlbum(choice).catch(tellFailure)) ?? []
       if (picked.length > most) void showModal({ content: captureWords.tooMany(most), showCancel: false })
-      const files = picked.slice(0, most)
+      const files = filled(picked.slice(0, most))
       const typeOf = (name: string) => (profile.photosOnly && albumType(name) === 'video' ? undefined : albumType(name))
       const ofType = (type: ReturnType<typeof albumType>) => files.filter(({ name }) => typeOf(name) === type)
 
@@ -203,7 +215,9 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
     addVoice: (voice: Blob, duration: string) =>
       add(voice, { type: 'audio', name: '录音.mp3', size: ownSize, duration }),
 
-    addDocument: (document: File, dataUrl: string) =>
-      add(document, { type: 'file', name: document.name, size: document.size }, dataUrl),
+    async addDocument(picked: File, dataUrl: string) {
+      const [document] = filled([picked])
+      if (document) await add(document, { type: 'file', name: document.name, size: document.size }, dataUrl)
+    },
   }
 }

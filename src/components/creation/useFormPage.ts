@@ -1,3 +1,4 @@
+import { useUnsentFiles } from '@/components/capture/unsent'
 import { useGaps } from '@/components/common/forms/useGaps'
 import { leaveField } from '@/components/common/inputs/leave-field'
 import { usePrompt } from '@/components/common/popups/usePrompt'
@@ -23,6 +24,7 @@ export const useFormPage = ({ profile, checks, readEntry }: FormPage) => {
   const { query } = usePage()
   const { tell } = usePrompt()
   const gaps = useGaps({ toTop: true })
+  const maySend = useUnsentFiles()
   const wide = query.isPC === undefined ? isPC.value : query.isPC !== 'no'
 
   const session = provideCreation(profile, {
@@ -61,10 +63,10 @@ export const useFormPage = ({ profile, checks, readEntry }: FormPage) => {
   /** False, once the user has read why, when the form lacks something. */
   const passes = async () => {
     await settle()
-    return gaps.passes(form, checks)
+    return (await gaps.passes(form, checks)) && maySend()
   }
 
-  return { session, form, wide, load, settle, passes }
+  return { session, form, wide, load, settle, passes, maySend }
 }
 
 export type CreationPage = ReturnType<typeof useFormPage>

@@ -1,4 +1,5 @@
 import { computed, inject, provide, shallowReactive, shallowRef, type InjectionKey } from 'vue'
+import { mayGoWithout } from '@/components/capture/unsent'
 import { usePrompt } from '@/components/common/popups/usePrompt'
 import { told } from '@/core/http'
 import { inLanguage, t } from '@/core/labels'
@@ -164,10 +165,11 @@ const createEditor = (setting: Setting) => {
    * True when all was saved. Whoever stays on the page after answers were taken goes on from what is stored now, so that
    * nothing is sent, and no photo linked, a second time.
    */
-  const save = (stay: boolean) => {
+  const save = async (stay: boolean) => {
     // What is typed counts once its field is left.
     const field = document.activeElement
     if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur()
+    if (!(await mayGoWithout(photos.unsentIn(run.value!.tree)))) return false
     const work = async () => {
       const visit = await catchUp().catch(told)
       if (!visit || !(await sendAnswers(visit).catch(told))) return false

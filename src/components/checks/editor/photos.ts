@@ -10,7 +10,7 @@ import { hasId } from '@/domain/ids'
 import type { Picture } from '@/runtime/device/viewer'
 import type { FileReference } from '@/services/capture/attachment-service'
 import { getItemPhotos, type StoredPhoto } from '@/services/checks/checks'
-import { useCapture } from '../../capture/useCapture'
+import { useCapture, type Upload } from '../../capture/useCapture'
 
 /** Some servers send a timestamp. */
 const dateOf = (time: StoredPhoto['lastModified']) =>
@@ -27,10 +27,14 @@ export const useItemPhotos = (keep: (item: CheckItem, photos: readonly NewPhoto[
   /** Stored photos that go with the next save. */
   const removed = shallowRef<FileReference[]>([])
 
+  const unsentIn = (level: readonly CheckItem[]): readonly Upload[] =>
+    level.flatMap((item) => [...(captures.get(item)?.uploads.value ?? []), ...unsentIn(item.children)])
+
   const isKept = ({ uid }: StoredPhoto) => !removed.value.some(({ fileUid }) => fileUid === uid)
 
   return {
     removed,
+    unsentIn,
     forget: () => void (removed.value = []),
 
     captureOf(item: CheckItem) {

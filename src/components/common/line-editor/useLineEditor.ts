@@ -1,4 +1,5 @@
 import { shallowRef, type Ref } from 'vue'
+import { useUnsentFiles } from '@/components/capture/unsent'
 import { deepClone } from '@/core/utils'
 import type { Check } from '@/domain/ordered-checks'
 import { useGaps } from '../forms/useGaps'
@@ -17,6 +18,7 @@ interface Description<Line> {
 export const useLineEditor = <Line extends object>({ fresh, checks, finish = (line) => line }: Description<Line>) => {
   const line = shallowRef(fresh()) as Ref<Line>
   const { marked, passes } = useGaps()
+  const maySend = useUnsentFiles()
 
   return {
     get line() {
@@ -37,7 +39,8 @@ export const useLineEditor = <Line extends object>({ fresh, checks, finish = (li
       line.value = { ...line.value, ...changes }
     },
     /** Nothing, once the user has read why, while the line lacks something. */
-    take: async () => ((await passes(line.value, checks)) ? finish(deepClone(line.value)) : undefined),
+    take: async () =>
+      (await passes(line.value, checks)) && (await maySend()) ? finish(deepClone(line.value)) : undefined,
   }
 }
 

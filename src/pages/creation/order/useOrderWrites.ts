@@ -17,7 +17,10 @@ import { createdTask, currentCreator, deleteRemovedFiles, toWoopDetail } from '@
 import { loadLines } from '@/store/creation/order-profile'
 
 /** Submitting, putting aside and deleting. Whatever is tapped, and however often, the form stores one order. */
-export const useOrderWrites = ({ session, form, wide, settle, passes }: CreationPage, askToStart: AskToStart) => {
+export const useOrderWrites = (
+  { session, form, wide, settle, passes, maySend }: CreationPage,
+  askToStart: AskToStart,
+) => {
   const { ask } = usePrompt()
   const page = useThisPage()
   const { saved, write } = useStoreOnce()
@@ -98,6 +101,7 @@ export const useOrderWrites = ({ session, form, wide, settle, passes }: Creation
   const hintSaveDraft = () =>
     write(async () => {
       if (!(await ask({ title: t('LBL_MSG_NOTICE'), content: t('LBL_WO_CONFIRM_DRAFT') }))) return
+      if (!(await maySend())) return
       await reading(locate)
       await sending(saveDraft, t('LBL_SAVING'))
       saved.value = true

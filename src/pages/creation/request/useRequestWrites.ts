@@ -18,7 +18,7 @@ export type Participants = NonNullable<SavedRequest['participants']>
 
 /** Submitting and putting aside. Whatever is tapped, and however often, the form stores one request. */
 export const useRequestWrites = (
-  { session, form, settle, passes }: CreationPage,
+  { session, form, settle, passes, maySend }: CreationPage,
   askForParticipants: (offered: Participants) => unknown,
 ) => {
   const { ask } = usePrompt()
@@ -57,6 +57,7 @@ export const useRequestWrites = (
   const hintSaveDraft = () =>
     write(async () => {
       if (!(await ask({ title: t('LBL_MSG_NOTICE'), content: t('LBL_SR_CONFIRM_DRAFT') }))) return
+      if (!(await maySend())) return
       await locate()
       await send(() => createService.saveSrDraft(requestDraft(form, currentCreator())).then(deleteFiles))
       saved.value = true
