@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { useThisPage } from '@/core/this-page'
 import { onPageShow } from '@/runtime/pages'
 import { loadTaskMaterials } from '@/store/materials/task-materials'
@@ -31,8 +31,14 @@ export const usePageRecord = <Record>(
   { once = false } = {},
 ) => {
   const { tellAndLeave } = useThisPage()
+  const missing = shallowRef(false)
   const { record, state, unread, refreshRecord, ready } = createRecordSession<Record, object>({
-    read: async () => (await read()) ?? void tellAndLeave(missingText),
+    async read() {
+      const found = await read()
+      missing.value = !found
+      if (!found) void tellAndLeave(missingText)
+      return found
+    },
     context: (found) => found,
     parts: {},
   })
@@ -42,8 +48,8 @@ export const usePageRecord = <Record>(
 
   return {
     record,
-    /** Until there is a record. */
-    state: computed(() => (state.value === 'failed' ? 'failed' : 'loading')),
+    /** Until there is a record; "noMore" when there is none. */
+    state: computed(() => (missing.value ? 'noMore' : state.value === 'failed' ? 'failed' : 'loading')),
     unread,
     load: refreshRecord,
     ready,

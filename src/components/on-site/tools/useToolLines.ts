@@ -1,6 +1,5 @@
 import { computed, reactive, shallowRef } from 'vue'
-import type { DropDownOption } from '@/core/base-data'
-import { told } from '@/core/http'
+import { useWholeList } from '@/components/common/lists/useWholeList'
 import { firstToolTab, isBegun, isCompleteTool, type ToolTabCode, type WoToolEntry } from '@/domain/on-site/tools'
 import { getToolTypes } from '@/services/on-site/tools'
 
@@ -8,7 +7,7 @@ import { getToolTypes } from '@/services/on-site/tools'
 export const useToolLines = (control: () => string | null | undefined) => {
   const lists = reactive<Record<ToolTabCode, WoToolEntry[]>>({ ANYTHING: [], FROM_WC: [] })
   const chosenTab = shallowRef<ToolTabCode>('ANYTHING')
-  const types = shallowRef<readonly DropDownOption[]>([])
+  const types = useWholeList(getToolTypes)
 
   const hasTabs = computed(() => control() === 'ALL')
   const tab = computed({
@@ -24,10 +23,6 @@ export const useToolLines = (control: () => string | null | undefined) => {
     types,
     /** The lines of this tab can be handed over. */
     ready: computed(() => lines.value.length > 0 && lines.value.every(isCompleteTool)),
-
-    async loadTypes() {
-      if (!types.value.length) types.value = (await getToolTypes().catch(told)) ?? []
-    },
 
     /** Empties the tab whose lines have been handed over. False when the other one still has lines, and shows now. */
     finishTab() {
