@@ -31,18 +31,21 @@ const forms: Record<string, () => Promise<{ page: Page; place?: string; save: st
   },
 }
 
-test.each(Object.keys(forms))('Of %s, a photo that did not arrive is left out only if the user says so', async (name) => {
-  const { page, place = '.page-scroller', save, operation } = await forms[name]!()
-  await atRest(page)
-  await sandbox.rules({ path: 'uploadFile.do', times: 1, status: 500 })
-  await pick(front(page).locator(place).first(), [await photo(page, 'a.jpg'), await photo(page, 'b.jpg')])
-  await press(page, '确定')
-  await expect.poll(() => tiles(front(page)).filter({ hasText: '上传失败' }).count()).toBe(1)
+test.each(Object.keys(forms))(
+  'Of %s, a photo that did not arrive is left out only if the user says so',
+  async (name) => {
+    const { page, place = '.page-scroller', save, operation } = await forms[name]!()
+    await atRest(page)
+    await sandbox.rules({ path: 'uploadFile.do', times: 1, status: 500 })
+    await pick(front(page).locator(place).first(), [await photo(page, 'a.jpg'), await photo(page, 'b.jpg')])
+    await press(page, '确定')
+    await expect.poll(() => tiles(front(page)).filter({ hasText: '上传失败' }).count()).toBe(1)
 
-  await press(page, ...save)
-  await page.getByText('有照片或视频未能上传').waitFor()
-  await press(page, '取消')
-  expect(await sandbox.sent(operation)).toEqual([])
-  await press(page, ...save, '确定')
-  await expect.poll(() => sandbox.sent(operation)).toHaveLength(1)
-})
+    await press(page, ...save)
+    await page.getByText('有照片或视频未能上传').waitFor()
+    await press(page, '取消')
+    expect(await sandbox.sent(operation)).toEqual([])
+    await press(page, ...save, '确定')
+    await expect.poll(() => sandbox.sent(operation)).toHaveLength(1)
+  },
+)

@@ -38,8 +38,15 @@ export type LineField<Line> = Field<Line> &
     /** An amount, typed on the keypad. */
     | ({ kind: 'price' } & Sets<Line, number>)
     | ({ kind: 'quantity'; min?: number; max?: Of<Line, number>; step?: Of<Line, number> } & Sets<Line, number>)
-    /** One of a few, as tags under the label or as radios beside it; `none` stands where there are no options. */
-    | ({ kind: 'tags' | 'radios'; options: () => readonly FieldOption[]; none?: () => string } & Sets<Line, string>)
+    | ({
+        /** One of a few, as tags under the label or as radios beside it. */
+        kind: 'tags' | 'radios'
+        options: () => readonly FieldOption[]
+        /** Stands where there are no options. */
+        none?: () => string
+        /** Options that could not be read are asked for again. */
+        source?: () => { failing: boolean; next: () => unknown }
+      } & Sets<Line, string>)
     /** A row of a form or of a list operation. */
     | {
         kind: 'lookup'
