@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { names, openList, row } from '../lists/steps'
-import { front, lastSent, onPage } from '../steps'
+import { front, lastSent, onPage, refusal } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
 import { answer, listPage, markOf, openSeeded, orderPage, seeded, tap } from './steps'
 
@@ -29,11 +29,15 @@ test('A material with one serial number becomes an order at once, and the arrow 
   await onPage(page, 'main')
 })
 
-test('A serial number that nobody knows is created with the order', async () => {
+test('A serial number that nobody knows is created with the order, and outlasts a refusal', async () => {
   const page = await byHand()
+  await sandbox.rules(refusal('PutAssemblyWorkOrderApi', '稍后再试'))
   await tap(page, '压力变送器')
   await page.getByRole('dialog', { name: '序列号' }).getByRole('textbox').fill('新/7')
   await tap(page, '添加序列号')
+  await answer(page, '稍后再试')
+  for (const text of ['压力变送器', '新/7']) await front(page).locator('.edit-line', { hasText: text }).waitFor()
+  await tap(page, '确认提交')
   await answer(page, '创建成功')
   expect(await lastSent('PutAssemblyWorkOrderApi')).toMatchObject({ needCreateSn: '新/7' })
   await front(page).getByText('新/7').waitFor()
