@@ -54,3 +54,14 @@ test('A file that fails keeps its tile until a tap sends it again; the others go
   await page.getByRole('button', { name: 'Load its files' }).tap()
   await expect.poll(() => tiles(order(page)).count()).toBe(5)
 })
+
+test('An empty file is refused, and the others go on', async () => {
+  const page = await openTrial()
+  const empty = { name: 'empty.jpg', mimeType: 'image/jpeg', buffer: Buffer.alloc(0) }
+  await pick(form(page), [empty, await photo(page, 'a.jpg')])
+  await close(dialog(page, 'empty.jpg'))
+  await expect.poll(() => names(page)).toHaveLength(1)
+  await pick(form(page), emptyFile('empty.pdf', 0), '文件')
+  await close(dialog(page, '不能上传空文件'))
+  expect(await tiles(form(page)).count()).toBe(1)
+})
