@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { appLayer, type Overlay } from './overlays'
+import { appLayer, layOver } from './overlays'
 
 export interface ModalOptions {
   title?: string
@@ -45,33 +45,29 @@ export const dialogWords = { confirm: () => 'OK', cancel: () => 'Cancel' }
 /** Asks above everything else; true when the user confirms. */
 export const showModal = (options: ModalOptions): Promise<boolean> =>
   new Promise((resolve) => {
-    const overlay: Overlay = { back: () => options.showCancel !== false && asked.answer(false) }
     const asked: Asked<ModalOptions, boolean> = {
       options,
       answer(confirmed) {
-        if (!dialogs.modals.includes(asked)) return
+        if (!leave()) return
         dialogs.modals = dialogs.modals.filter((one) => one !== asked)
-        appLayer.overlays.splice(appLayer.overlays.indexOf(overlay), 1)
         resolve(confirmed)
       },
     }
     dialogs.modals = [...dialogs.modals, asked]
-    appLayer.overlays.push(overlay)
+    const leave = layOver(appLayer, { back: () => options.showCancel !== false && asked.answer(false) })
   })
 
 /** Offers a few actions from the bottom edge; answers the chosen one's index, -1 for none. */
 export const showActions = (items: readonly string[], title?: string): Promise<number> =>
   new Promise((resolve) => {
     dialogs.actions?.answer(-1)
-    const overlay: Overlay = { back: () => answer(-1) }
     const answer = (chosen: number) => {
-      if (!appLayer.overlays.includes(overlay)) return
+      if (!leave()) return
       dialogs.actions = undefined
-      appLayer.overlays.splice(appLayer.overlays.indexOf(overlay), 1)
       resolve(chosen)
     }
     dialogs.actions = { options: { title, items }, answer }
-    appLayer.overlays.push(overlay)
+    const leave = layOver(appLayer, { back: () => answer(-1) })
   })
 
 const toastTime = 1500

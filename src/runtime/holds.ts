@@ -1,4 +1,4 @@
-import { appLayer, type Overlay } from './overlays'
+import { appLayer, layOver } from './overlays'
 
 /** In ms: from then on Back aborts a request that the user waits for. On slow lines, too, most answers come sooner. */
 const patience = 8000
@@ -20,17 +20,17 @@ const stay = (event: BeforeUnloadEvent) => event.preventDefault()
  */
 export const holdingBack = async <Result>(work: () => Promise<Result>): Promise<Result> => {
   const waits = new Set<Wait>()
-  const overlay: Overlay = {
-    back: () => waits.forEach(({ since, end }) => Date.now() - since >= patience && end.abort()),
-  }
   holds.push(waits)
-  appLayer.overlays.push(overlay)
+  const leave = layOver(appLayer, {
+    back: () => waits.forEach(({ since, end }) => Date.now() - since >= patience && end.abort()),
+    leavesInUse: 'page',
+  })
   addEventListener('beforeunload', stay)
   try {
     return await work()
   } finally {
     holds.splice(holds.indexOf(waits), 1)
-    appLayer.overlays.splice(appLayer.overlays.indexOf(overlay), 1)
+    leave()
     if (!holds.length) removeEventListener('beforeunload', stay)
   }
 }

@@ -1,5 +1,5 @@
 import { createApp, watch, type Component } from 'vue'
-import { appLayer, type Overlay } from '../overlays'
+import { appLayer, layOver } from '../overlays'
 import { frontPage } from '../pages'
 
 /**
@@ -10,11 +10,8 @@ import { frontPage } from '../pages'
 export const showScreen = <Answer>(screen: Component, properties: object): Promise<Answer | undefined> =>
   new Promise((resolve) => {
     const place = document.createElement('div')
-    const overlay: Overlay = { back: () => end() }
     const end = (answer?: Answer) => {
-      const at = appLayer.overlays.indexOf(overlay)
-      if (at < 0) return
-      appLayer.overlays.splice(at, 1)
+      if (!leave()) return
       stopWatching()
       app.unmount()
       place.remove()
@@ -23,6 +20,6 @@ export const showScreen = <Answer>(screen: Component, properties: object): Promi
     const stopWatching = watch(frontPage, () => end())
     const app = createApp(screen, { ...properties, onAnswer: end })
     appLayer.root.value?.append(place)
-    appLayer.overlays.push(overlay)
+    const leave = layOver(appLayer, { back: () => end() })
     app.mount(place)
   })
