@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { ownRepair } from '../creation/form'
 import { curtain } from '../requests/request-page'
-import { front } from '../steps'
+import { front, onPage } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
 
 const pump = '一号循环水泵轴承异响'
@@ -86,6 +86,38 @@ test.each([
   await front(page).getByText(name.slice(0, 30)).first().waitFor()
   await atRest(page)
   expect(await cutTexts(page)).toEqual([])
+})
+
+/** As Android's web view does it for people who have chosen larger letters. */
+const enlargeLetters = (scale: number) => {
+  const style = document.createElement('style')
+  style.textContent = `html, body { text-size-adjust: ${scale * 100}% !important }`
+  new MutationObserver((_, observer) => {
+    if (!document.head) return
+    observer.disconnect()
+    document.head.append(style)
+  }).observe(document, { childList: true, subtree: true })
+}
+
+test.each([1.3, 2])('With letters %s times as large the bars hold their texts', async (scale) => {
+  const { page, context } = await openApp({ as: 'clerk', at: '/pages/sr-list/view/sr-list' })
+  await context.addInitScript(enlargeLetters, scale)
+  await page.reload()
+  const edges = async (selector: string) => {
+    const { y, height } = (await front(page).locator(selector).first().boundingBox())!
+    return { top: y, bottom: y + height }
+  }
+  await front(page).locator('.filter-head').first().waitFor()
+  const bar = await edges('.nav-bar')
+  expect((await edges('.filter-head small')).top).toBeGreaterThanOrEqual(bar.bottom)
+  expect((await edges('.filter-head .texts')).bottom).toBeLessThanOrEqual((await edges('.quick')).top)
+
+  await front(page).getByRole('button', { name: 'plus' }).tap()
+  await onPage(page, 'create-sr')
+  await atRest(page)
+  const title = await edges('h1')
+  expect(title.top).toBeGreaterThanOrEqual(0)
+  expect(title.bottom).toBeLessThanOrEqual((await edges('.nav-bar')).bottom)
 })
 
 test("In a wide window a row's end stays near its name", async () => {
