@@ -14,8 +14,6 @@ interface Options {
   toTop?: boolean
 }
 
-const barHeight = 55
-
 /** Runs ordered checks for a page or a sheet: the first gap is told, marked and scrolled to. */
 export const useGaps = ({ toTop }: Options = {}) => {
   const page = usePage()
@@ -31,8 +29,9 @@ export const useGaps = ({ toTop }: Options = {}) => {
     const element = page.root.value?.querySelector(selector) ?? page.scroller.value?.querySelector(selector)
     if (!toTop || !element) return element?.scrollIntoView({ block: 'center', behavior: 'smooth' })
     const place = await scroll.measure(element.closest(`[data-anchors~="${CSS.escape(field)}"]`) ?? element)
+    const bar = page.scroller.value?.querySelector<HTMLElement>('.nav-bar')?.offsetHeight ?? 0
     // The form may be submitted again while it moves.
-    if (place) void scroll.scrollTo(scroll.offset() + place.top - barHeight)
+    if (place) void scroll.scrollTo(scroll.offset() + place.top - bar)
   }
 
   const show = async ({ title, text, field = '', toast, duration, icon, confirmText }: Gap) => {
