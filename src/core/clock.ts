@@ -1,4 +1,5 @@
 import { wallClock, type WallClock } from '@/domain/wall-clock'
+import { presentMoment } from '@/runtime/ticker'
 import { userZone } from './zone'
 
 export { wallClock, type WallClock }
@@ -45,7 +46,7 @@ const offsetAt = (instant: number) => {
 export const clockAt = (instant: number): WallClock => new Date(instant + offsetAt(instant))
 
 /** The present wall-clock time in the user's time zone. */
-export const userClock = (): WallClock => clockAt(Date.now())
+export const userClock = (): WallClock => clockAt(presentMoment())
 
 /** A server time, read in the user's time zone, as an instant comparable with Date.now(); NaN for no date. */
 export const serverInstant = (value: string | null | undefined): number => {

@@ -1,4 +1,5 @@
 import { storage } from '@/runtime/storage'
+import { presentMoment } from '@/runtime/ticker'
 import { dayStep, serverInstant, userClock, wallClock, type WallClock } from './clock'
 import { locale, t } from './labels'
 
@@ -73,7 +74,7 @@ const dateText = (date: WallClock, length: 'full' | 'short', words: 'plain' | 'z
 }
 
 const relativeText = (value: ServerDate, date: WallClock) => {
-  const passed = Math.trunc((Date.now() - serverInstant(value)) / 1000)
+  const passed = Math.trunc((presentMoment() - serverInstant(value)) / 1000)
   const minutes = Math.trunc(Math.abs(passed) / 60)
   if (minutes < 1) return t('tova.justNow')
   if (minutes < 60) return `${minutes} ${t(passed > 0 ? 'tova.minutesAgo' : 'tova.minutesAfter')}`
@@ -121,7 +122,7 @@ interface Passed {
 }
 
 const since = (date: WallClock): Passed => {
-  const now = new Date()
+  const now = new Date(presentMoment())
   // Without its "Z" the text is parsed in the device's time zone.
   const instant = Date.parse(date.toISOString().slice(0, -1))
   return { seconds: (now.getTime() - instant) / 1000, days: dayStep(date, wallClock(now) ?? date) }
@@ -188,7 +189,7 @@ export const dateFilter = (
 /** As `dateFormat`, but a time of today reads "今天 09:05". */
 export const dateFormatFilter = (value: ServerDate | Date, pattern?: string): string => {
   const date = wallClock(value)
-  const today = wallClock(new Date())
+  const today = wallClock(new Date(presentMoment()))
   return date && today && dayStep(date, today) === 0 ? `今天 ${write(date, 'HH:mm')}` : dateFormat(value, pattern)
 }
 

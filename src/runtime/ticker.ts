@@ -2,6 +2,7 @@ import { computed, onScopeDispose, readonly, shallowRef, watch } from 'vue'
 import { appFront, frontPage, usePage } from './pages'
 
 const second = 1000
+const minute = 60 * second
 const listeners = new Set<() => void>()
 let timer: ReturnType<typeof setInterval> | undefined
 
@@ -41,3 +42,14 @@ export const useNow = (running: (now: number) => boolean = () => true) => {
   onScopeDispose(() => leave(listener))
   return readonly(now)
 }
+
+const minutes = shallowRef(0)
+const passMinute = () => void minutes.value++
+setInterval(passMinute, minute)
+watch(appFront, passMinute, { flush: 'sync' })
+
+/**
+ * The present moment as Date.now() tells it, for what tells a time by the day or by its distance from now: a text or a
+ * value that is worked out from it for the screen follows by the minute, and at once when the app comes back.
+ */
+export const presentMoment = () => (void minutes.value, Date.now())

@@ -68,3 +68,26 @@ test('The calendar marks days with tasks, lists a tapped one, and folds to its w
   await tap(page, '回到今天')
   expect(await page.locator('.day[aria-pressed=true]').getAttribute('aria-label')).toBe(day)
 })
+
+test('After a night the rows and the calendar know the new day', async () => {
+  const { plannedStart, woId } = await sandbox.row('tasks', { name: '一号循环水泵轴承异响' })
+  await sandbox.change('workOrders', { id: woId }, { scheduling: 'RELEASED' })
+  const page = await openList(myTasks, { as: 'tech' })
+  const passTo = async (days: number) => {
+    await page.clock.setFixedTime(new Date(`${plannedStart.slice(0, 10)}T12:00:00+08:00`).getTime() + days * 86_400_000)
+    for (const state of ['hidden', 'visible']) {
+      await page.evaluate((visibilityState) => {
+        Object.defineProperty(document, 'visibilityState', { value: visibilityState, configurable: true })
+        document.dispatchEvent(new Event('visibilitychange'))
+      }, state)
+    }
+    await atRest(page)
+  }
+  await passTo(1)
+  expect(await row(page, '一号循环水泵轴承异响').locator('.end').innerText()).toMatch(/^昨天/)
+
+  await tap(page, '日历')
+  await passTo(2)
+  await tap(page, '回到今天')
+  await page.locator('.day.today[aria-pressed=true]').waitFor()
+})

@@ -8,7 +8,7 @@ const demands = 'getWoopAndMaterialsPage'
 const submit = '确认创建申请单'
 
 test('the demands follow their window and filter, and only lines that wait can be ticked', async () => {
-  const page = await openInventory()
+  const page = await openInventory({ timezone: 'America/New_York' })
   expect(await sandbox.sent(demands)).toEqual([
     expect.not.objectContaining({ woopSchedualedStartTime: expect.anything() }),
   ])
@@ -25,7 +25,8 @@ test('the demands follow their window and filter, and only lines that wait can b
   await tap(sheet(page), '取消')
   expect(await shown(page, '.count').innerText()).toBe('1')
 
-  await page.clock.setFixedTime(new Date('2026-03-08T04:00:00Z'))
+  // Monday for the user, and still Sunday for his phone.
+  await page.clock.setFixedTime(new Date('2026-03-01T20:00:00Z'))
   await tap(page, '全部需求')
   await tap(page, '本周任务相关')
   expect((await sandbox.sent(demands)).at(-1)).toMatchObject({
