@@ -37,9 +37,14 @@ export interface NewAsset extends Record<string, unknown> {
   mapLocation: object
 }
 
-/** Times are sent with "/" and kept with "-". */
-const asKept = <Value>(sent: Value) =>
-  JSON.parse(JSON.stringify(sent).replace(/"(\d{4})\/(\d\d)\/(\d\d)( [\d:]{8})?"/g, '"$1-$2-$3$4"')) as Value
+/** Times are sent in several forms and kept in one. */
+export const asKept = <Value>(sent: Value) =>
+  JSON.parse(
+    JSON.stringify(sent).replace(
+      /"(\d{4})[-/](\d\d)[-/](\d\d)( [\d:]{8})?"/g,
+      (_, year, month, day, time = ' 00:00:00') => `"${year}-${month}-${day}${time}"`,
+    ),
+  ) as Value
 
 export const checkAsset = (data: Data, { assetClassId, name, serialNumber }: Partial<NewAsset>, stored?: Asset) => {
   if (!categories.some((category) => category.id === assetClassId))

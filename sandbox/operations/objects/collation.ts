@@ -6,7 +6,7 @@ import { nextId, words } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { get, post, type Call } from '../../operation'
 import { holds } from '../lists'
-import { addAsset, checkAsset, type NewAsset } from './assets'
+import { addAsset, asKept, checkAsset, type NewAsset } from './assets'
 import { assetRecord } from './records'
 
 const area = 'tova_assets'
@@ -55,7 +55,7 @@ export const operations = [
   post<Collated>(area, 'putAssetUpdateOne', (call) =>
     saveForTask(call, () => {
       const { data, user, sent } = call
-      const { id, assetClassId, name = '', assetModel, nameplate, mapLocation, ...more } = sent
+      const { id, woopId, diy, assetClassId, name = '', assetModel, nameplate, mapLocation, ...more } = asKept(sent)
       const asset = assetOf(data, id)
       checkAsset(data, sent, asset)
       return Object.assign(asset, {

@@ -69,14 +69,19 @@ const dayOf = (value: unknown, pattern: string) => {
 const unitWords: Record<string, string> = { YEAR: '年', MONTH: '月', DAY: '天', WEEK: '周' }
 const ownDays = ['productionDate', 'receivedDate']
 
+const listOf = (record: object, name: string) => (configuredMember(record, name) ?? []) as readonly object[]
+
+/** The member of a record that a template's key names. */
+const heldBy = (record: object, key: string) => {
+  const [list, member] = key.split('.') as [string, string?]
+  return member ? configuredMember(listOf(record, list)[0] ?? {}, member) : configuredMember(record, list)
+}
+
 const storedValue = (row: AssetFieldRow & { fieldKey: string }, record: object) => {
   if (row.fieldValueType === 'BASEDATA') return configuredMember(record, row.baseFieldKey ?? '')
-  const [list, member] = row.fieldKey.split('.') as [string, string?]
-  const held = configuredMember(record, list)
-  if (!member) return held
-  const [first] = (held as object[] | null | undefined) ?? []
-  const value = first && configuredMember(first, member)
-  return member === 'warrantyUniTofTime' ? unitWords[String(value)] : value || undefined
+  const value = heldBy(record, row.fieldKey)
+  if (!row.fieldKey.includes('.')) return value
+  return row.fieldKey.endsWith('.warrantyUniTofTime') ? unitWords[String(value)] : value || undefined
 }
 
 /** The properties of an asset that its category shows. A choice shows its code. */
@@ -101,7 +106,7 @@ interface Filling {
 /** The form of a category, filled from a record or a seed. */
 export const formFields = (template: readonly AssetFieldRow[], record: object, filling: Filling): AssetField[] =>
   visible(template).map((row) => {
-    const stored = configuredMember(record, row.fieldKey) as FieldValue
+    const stored = heldBy(record, row.fieldKey) as FieldValue
     const field = { ...row, value: isBlank(stored) ? row.fieldDefault : stored }
     if (isMapPoint(row)) return { ...field, value: filling.mapLocation.mapLocationName }
     switch (row.fieldValueType) {
@@ -145,14 +150,36 @@ export const warrantyEnd = (duration: unknown, unit: unknown, start: unknown) =>
   return after.isValid() ? after.subtract(1, 'day').format(`${slashed.day} 23:59:59`) : undefined
 }
 
-/** Moves every "list.member" into the only entry of its list. */
-const folded = (flat: object) => {
-  const record: Record<string, unknown> = {}
-  for (const [key, value] of Object.entries(flat)) {
+interface WarrantyTerm {
+  warrantyDuration?: unknown
+  warrantyUniTofTime?: unknown
+  effectiveStartDate?: unknown
+}
+
+const endOf = (term: WarrantyTerm = {}) =>
+  warrantyEnd(term.warrantyDuration, term.warrantyUniTofTime, term.effectiveStartDate)
+
+const terms = 'assetWarrantyTermsList'
+
+/**
+ * What is sent of an asset. Every "list.member" goes into the first entry of its list, which keeps what else the `stored`
+ * record has there; an empty one makes no new entry. A warranty with other terms ends on another day.
+ */
+export const assetBody = (values: object, stored?: object) => {
+  const body: Record<string, unknown> = {}
+  const isNothing = (value: FieldValue, entries: readonly object[]) => stored && !entries.length && isBlank(value)
+  for (const [key, value] of Object.entries(values)) {
     const [list, member] = key.split('.') as [string, string?]
-    record[list] = member ? [{ ...(record[list] as object[] | undefined)?.[0], [member]: value }] : value
+    const entries = listOf(list in body ? body : (stored ?? {}), list)
+    if (!member) body[list] = value
+    else if (!isNothing(value, entries)) body[list] = [{ ...entries[0], [member]: value }, ...entries.slice(1)]
   }
-  return record
+  const [term, ...others] = listOf(body, terms)
+  const endDate = endOf(term)
+  if (term && endDate !== endOf(listOf(stored ?? {}, terms)[0])) {
+    body[terms] = [{ ...term, endDate: endDate ?? null }, ...others]
+  }
+  return body
 }
 
 /** What creates an asset from the form. A point goes along only where the form has shown it. */
@@ -169,14 +196,11 @@ export const assetCreateRequest = (
         fieldValueType === 'DATE' && value ? dayOf(value, `${slashed.day} 00:00:00`) : value,
       ]),
   )
-  const term = (member: string) => values[`assetWarrantyTermsList.${member}`]
-  const endDate = warrantyEnd(term('warrantyDuration'), term('warrantyUniTofTime'), term('effectiveStartDate'))
-  return folded({
+  return assetBody({
     diy: 1,
     assetClassId: seed.assetClassId,
     mapLocation: fields.some(isMapPoint) ? mapLocation : noMapLocation,
     ...values,
-    ...(endDate && { 'assetWarrantyTermsList.endDate': endDate }),
     ...Object.fromEntries(ownDays.map((key) => [key, dayOf(values[key], slashed.day) || null])),
     ownership: seed.ownership,
   })

@@ -13,7 +13,10 @@ export const mapLocationOf = (asset: AssetParam, mapLocationId: unknown): MapLoc
   mapLocationDescription: asset.mapLocationDescription ?? '',
 })
 
-/** What saves the asset and binds it to the task. A new one tells which work order it has come of. */
+/**
+ * What saves the asset and binds it to the task, for `assetBody` to put into its form. A new one tells which work order it
+ * has come of.
+ */
 export const collationRequest = (
   task: { woId: string; woopId: string },
   asset: AssetParam,

@@ -1,9 +1,16 @@
 import { computed, shallowRef, watch } from 'vue'
 import { told } from '@/core/http'
-import { sending, reading } from '@/core/writes'
+import { reading, sending, sendOwnChanges } from '@/core/writes'
 import { hasId } from '@/domain/ids'
 import type { AssetBom } from '@/domain/materials/bom'
-import { formFields, lacksRequired, noMapLocation, type AssetField } from '@/domain/objects/asset-fields'
+import {
+  assetBody,
+  formFields,
+  lacksRequired,
+  noMapLocation,
+  type AssetField,
+  type AssetFieldRow,
+} from '@/domain/objects/asset-fields'
 import { collationRequest, mapLocationOf, type AssetParam } from '@/domain/objects/collation'
 import { getAssetBomDetailOne } from '@/services/materials/bom'
 import { getAssetDetailOne, getInterfaceTempToAssetsFormApi } from '@/services/objects/assets'
@@ -15,6 +22,8 @@ export const useCollation = () => {
   const task = useOpenerTask()
   const state = shallowRef<'loading' | 'ready' | 'failed'>('loading')
   const assetParam = shallowRef<AssetParam>({})
+  /** The same as the server has it: without another category that the user has chosen. */
+  let stored: AssetParam = {}
   const mapLocation = shallowRef(noMapLocation)
   const extendedFields = shallowRef<readonly AssetField[]>([])
   /** Nothing may be saved while the category's fields are not there. */
@@ -23,10 +32,17 @@ export const useCollation = () => {
   /** The bill lacks what the server has taken last. */
   const billIsOld = shallowRef(false)
 
+  const pointOf = (asset: AssetParam) => mapLocationOf(asset, task.taskDetailData.woopAssetMapLocationId)
   const take = (asset: AssetParam) => {
-    assetParam.value = asset
-    mapLocation.value = mapLocationOf(asset, task.taskDetailData.woopAssetMapLocationId)
+    assetParam.value = stored = asset
+    mapLocation.value = pointOf(asset)
   }
+
+  const filled = (template: readonly AssetFieldRow[], asset: AssetParam, point = pointOf(asset)) =>
+    formFields(template, asset, { mapLocation: point })
+  /** What the form would send of an asset that the user has not changed. */
+  const untouched = (asset: AssetParam) =>
+    collationRequest(task.taskDetailData, asset, filled(extendedFields.value, asset), pointOf(asset))
 
   const getExtendedFields = async () => {
     const { assetClassId } = assetParam.value
@@ -35,9 +51,7 @@ export const useCollation = () => {
     if (!hasId(assetClassId)) return
     const came = await getInterfaceTempToAssetsFormApi(assetClassId).catch(told)
     if (assetClassId !== assetParam.value.assetClassId) return
-    extendedFields.value = formFields(came?.data?.fieldRowDTOList ?? [], assetParam.value, {
-      mapLocation: mapLocation.value,
-    })
+    extendedFields.value = filled(came?.data?.fieldRowDTOList ?? [], assetParam.value, mapLocation.value)
     fieldsState.value = came ? 'ready' : 'failed'
   }
 
@@ -106,10 +120,23 @@ export const useCollation = () => {
 
     save: () =>
       sending(async () => {
-        const request = collationRequest(task.taskDetailData, assetParam.value, extendedFields.value, mapLocation.value)
-        const { data } = await (assetParam.value.id ? putAssetUpdateOne : postAssetSaveOne)(request)
-        if (data) take(data)
-        if (data?.id) await readBillAgain()
+        const { id, assetClassId } = assetParam.value
+        const mine = collationRequest(task.taskDetailData, assetParam.value, extendedFields.value, mapLocation.value)
+        let now: AssetParam = {}
+        const read = async () => {
+          const { data } = await getAssetDetailOne({ id, diy: 1 })
+          return data && untouched((now = data))
+        }
+        const { data } = id
+          ? await sendOwnChanges({ seen: untouched(stored), mine }, read, (body) =>
+              putAssetUpdateOne(assetBody(body, now)),
+            )
+          : await postAssetSaveOne(assetBody(mine, now))
+        if (!data) return
+        take(data)
+        if (data.assetClassId === assetClassId) extendedFields.value = filled(extendedFields.value, data)
+        else void getExtendedFields()
+        if (data.id) await readBillAgain()
       }),
   }
 }

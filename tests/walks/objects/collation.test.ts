@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { answer, tap } from '../assembly/steps'
-import { front, lastSent, onPage } from '../steps'
+import { front, lastSent, onPage, sheet } from '../steps'
 import { atRest, done, openApp, sandbox } from '../support'
 
 const name = '一号循环水泵轴承异响'
@@ -62,10 +62,32 @@ test('A new asset whose answer was lost shows once its form is closed', async ()
   await front(page).getByText('更新设备信息').waitFor()
 })
 
+test('A warranty is there when the form opens again, and two people who correct an asset undo nothing', async () => {
+  const term = { warrantyDuration: '1', warrantyUniTofTime: 'YEAR', effectiveStartDate: '2024-03-15 00:00:00' }
+  const pump = { number: 'A-2003' }
+  await sandbox.change('assets', pump, { more: { assetWarrantyTermsList: [term] } })
+  const { page } = await openTask()
+  for (const text of ['核对设备安装信息', '更新设备信息']) await tap(page, text)
+  expect(await page.getByLabel('保修时长').inputValue()).toBe('1')
+  await sandbox.change('assets', pump, { model: 'CP-250' })
+  await page.getByLabel('保修时长').fill('3')
+  await tap(page, '确认提交')
+  const { model, more } = await sandbox.row('assets', pump)
+  expect([model, more!.assetWarrantyTermsList]).toEqual([
+    'CP-250',
+    [{ ...term, warrantyDuration: '3', endDate: '2027-03-14 23:59:59' }],
+  ])
+
+  await tap(page, '更新设备信息')
+  expect(await page.getByLabel('规格型号').inputValue()).toBe('CP-250')
+  await tap(page, '确认提交')
+  expect((await sandbox.row('assets', pump)).more).toEqual(more)
+})
+
 test('Materials join the bill with their quantities, and a typed code brings another asset', async () => {
   const { page } = await openTask()
   for (const text of ['核对设备安装信息', '添加配置项', '交流接触器', '限位开关']) await tap(page, text)
-  await page.getByRole('button', { name: '已选' }).tap()
+  await sheet(page).locator('.choice-footer').tap()
   await page.locator('.review input').first().fill('3')
   await sandbox.rules({ path: 'getAssetBomDetailOne', times: 1, status: 502 })
   await tap(page, '下一步')
