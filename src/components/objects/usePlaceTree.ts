@@ -41,6 +41,14 @@ export const usePlaceTree = (options: Readonly<PlaceTreeOptions>) => {
   let lockedId = ''
   const openings = createTurns()
 
+  /** The ways down that this opening has asked for, by their last place. */
+  const chains = new Map<string, readonly LocationNode[]>()
+  const chainTo = async (locationId: string) => {
+    const chain = chains.get(locationId) ?? (await loadChain(locationId))
+    chains.set(locationId, chain)
+    return chain
+  }
+
   const scope = (): TreeScope => ({
     siteId: options.siteId,
     permType: options.permType ?? 'GLOBAL',
@@ -54,7 +62,7 @@ export const usePlaceTree = (options: Readonly<PlaceTreeOptions>) => {
       const { data } = await getLocationManagementClassesList(scope())
       if (isLatest()) classes.value = data ?? []
     }
-    if (!parent && options.lockLocation) return hasId(lockedId) ? (await loadChain(lockedId)).slice(-1) : []
+    if (!parent && options.lockLocation) return hasId(lockedId) ? (await chainTo(lockedId)).slice(-1) : []
     const came = await loadTreePage(
       { ...scope(), sort: sort.value, showAsset: !!options.showAsset },
       parent,
@@ -88,7 +96,7 @@ export const usePlaceTree = (options: Readonly<PlaceTreeOptions>) => {
 
   const walkTo = async (locationId: string) => {
     const { level } = drill
-    const whole = await loadChain(locationId)
+    const whole = await chainTo(locationId)
     const chain = options.lockLocation ? whole.slice(whole.findIndex(({ id }) => id === lockedId)) : whole
     if (drill.level !== level) return
     for (const [at, link] of chain.entries()) {
@@ -108,7 +116,10 @@ export const usePlaceTree = (options: Readonly<PlaceTreeOptions>) => {
     selection.value = undefined
     assetId.value = markedId ?? ''
     const startId = String(locationId ?? '')
-    if (!keepsLock) lockedId = startId
+    if (!keepsLock) {
+      lockedId = startId
+      chains.clear()
+    }
     return reading(async () => {
       await drill.start()
       if (isLatest() && hasId(startId) && drill.level.state !== 'failed') await walkTo(startId)
