@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { sheet } from '../steps'
 import { sandbox } from '../support'
-import { choose, confirm, openFor, pick, pump, stockOf, tap, type } from './steps'
+import { addMaterials, choose, confirm, openFor, pick, pump, stockOf, tap, type } from './steps'
 
 const cards = '.operation-card'
 
@@ -102,4 +102,19 @@ test('lines of the bill of materials take the place of what was marked, and say 
   expect(request!.materials).toMatchObject([{ qty: 1, configuration: expect.stringMatching(/^\d+$/) }])
   expect(request!.materials[0]).not.toHaveProperty('materialName')
   expect([await stockOf('M-1004', 'VAN-01'), await stockOf('M-1007', 'VAN-01')]).toEqual([3, 2])
+})
+
+test('a refusal because a colleague has taken the stock shows what is left of it', async () => {
+  const page = await openFor(pump, addMaterials)
+  await tap(page, '随身库', 'tab')
+  const bolt = '六角螺栓 M20×80'
+  const materialId = (await sandbox.rows('materials')).find(({ name }) => name.zh_CN === bolt)!.id
+  const { id: storeroomId } = await sandbox.row('storerooms', { number: 'VAN-01' })
+  await tap(page, bolt, 'checkbox')
+  await tap(page, '下一步')
+  await sandbox.change('stock', { materialId, storeroomId }, { qty: 0.5 })
+  await tap(page, '确认提交')
+  await confirm(page, '不足')
+  await tap(page, '取消')
+  expect(await page.getByRole('checkbox', { name: bolt }).innerText()).toContain('0.5')
 })

@@ -107,3 +107,14 @@ test('a transfer opens by its id, and the other side sees it the other way round
   await confirm(page, '可能已经保存')
   await expect.poll(() => buttons(page)).toEqual([])
 })
+
+test('a refusal because the giver has cancelled shows what has become of the transfer', async () => {
+  const { id, number } = await sandbox.row('transfers', { direction: 'out', status: 'A' })
+  const page = await openAt('transfer/transfer-detail', { as: 'both', query: { id } })
+  await expect.poll(() => buttons(page)).toEqual(['确认收到'])
+  await sandbox.change('transfers', { id }, { status: 'D' })
+  await tap(page, '确认收到')
+  await confirm(page, '确认收到吗？')
+  await confirm(page, `调拨单 ${number} 已取消`)
+  expect(await buttons(page)).toEqual([])
+})
