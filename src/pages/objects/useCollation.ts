@@ -118,25 +118,21 @@ export const useCollation = () => {
       return reloadFields()
     },
 
-    save: () =>
-      sending(async () => {
-        const { id, assetClassId } = assetParam.value
-        const mine = collationRequest(task.taskDetailData, assetParam.value, extendedFields.value, mapLocation.value)
-        let now: AssetParam = {}
-        const read = async () => {
-          const { data } = await getAssetDetailOne({ id, diy: 1 })
-          return data && untouched((now = data))
-        }
-        const { data } = id
-          ? await sendOwnChanges({ seen: untouched(stored), mine }, read, (body) =>
-              putAssetUpdateOne(assetBody(body, now)),
-            )
-          : await postAssetSaveOne(assetBody(mine, now))
-        if (!data) return
-        take(data)
-        if (data.assetClassId === assetClassId) extendedFields.value = filled(extendedFields.value, data)
-        else void getExtendedFields()
-        if (data.id) await readBillAgain()
-      }),
+    async save() {
+      const { id, assetClassId } = assetParam.value
+      const mine = collationRequest(task.taskDetailData, assetParam.value, extendedFields.value, mapLocation.value)
+      let now: AssetParam = {}
+      const read = async () => {
+        const { data } = await reading(() => getAssetDetailOne({ id, diy: 1 }))
+        return data && untouched((now = data))
+      }
+      const send = (body: object) => sending(() => (id ? putAssetUpdateOne : postAssetSaveOne)(assetBody(body, now)))
+      const { data } = await (id ? sendOwnChanges({ seen: untouched(stored), mine }, read, send) : send(mine))
+      if (!data) return
+      take(data)
+      if (data.assetClassId === assetClassId) extendedFields.value = filled(extendedFields.value, data)
+      else void getExtendedFields()
+      if (data.id) void readBillAgain()
+    },
   }
 }
