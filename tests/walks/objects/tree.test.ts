@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { button, press, sheet } from '../steps'
-import { sandbox } from '../support'
+import { atRest, sandbox } from '../support'
 import { answered, openTrial, row } from './trial'
 
 const goDown = async (page: Page, ...names: string[]) => {
@@ -82,6 +82,20 @@ test('A long level comes page by page, a failed page again; the picker reopens a
   await row(page, '电能表 01').waitFor({ state: 'detached' })
   await page.goBack()
   await sheet(page).waitFor({ state: 'detached' })
+})
+
+test('A picker that is closed while it loads goes no further down, and masks nothing', async () => {
+  const page = await openTrial()
+  await goDown(page, '动力站', '水泵房')
+  await button(page, '确定').tap()
+  await answered(page)
+  const before = (await sandbox.log()).length
+  await sandbox.rules({ path: 'getAssetTree', times: 1, delayMs: 1500 })
+  await page.getByText('… at the last choice').tap()
+  await page.getByRole('status').getByText('加载中').first().waitFor()
+  await page.keyboard.press('Escape')
+  await atRest(page)
+  expect(await sandbox.sent('getAssetTree', before)).toHaveLength(1)
 })
 
 test('A search keeps to its scope, draws its keyword as text, and colours the right asset', async () => {
