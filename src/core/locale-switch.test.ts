@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { system } from '@/runtime/device/system'
 import { update } from '@/runtime/device/update'
