@@ -105,6 +105,30 @@ test('A stored line keeps its receipt when it is changed, and the token stays ou
   expect(again).toMatchObject({ fileLogDTO: { attachmentInfo: [{ url: expect.not.stringContaining('token') }] } })
 })
 
+test('Two people have one cost open, and the changes and receipts of both are kept', async () => {
+  const open = async () => {
+    const { page } = await openTask(pump, located)
+    await page.locator('.cost-tab .panel-row', { hasText: '往返备件库' }).tap()
+    await page.getByLabel('详细描述').waitFor()
+    await attach(front(page), [await photo(page, 'receipt.jpg')])
+    await tiles(front(page)).locator('img').waitFor()
+    await atRest(page)
+    return page
+  }
+  const [one, other] = [await open(), await open()]
+  await one.locator('[data-field=qty]').getByLabel('more').tap()
+  await one.getByLabel('详细描述').fill('往返两趟')
+  await press(front(one), '确认提交')
+  await press(one, '确定')
+  await typePrice(other, '0')
+  await press(front(other), '确认提交')
+  await press(other, '确定')
+
+  const cost = await sandbox.row('costs', { description: '往返两趟' })
+  expect(cost).toMatchObject({ qty: 3, unitPrice: 250, total: 750 })
+  expect(await sandbox.rows('fileLinks', { pkId: cost.id })).toHaveLength(2)
+})
+
 test('The end of a period has a label in English too', async () => {
   const { page } = await openTask(pump, { locale: 'en-US' })
   await page.locator('.cost-tab .panel-row', { hasText: 'Lifting the pump out' }).tap()
