@@ -2,8 +2,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { dialogs } from '@/runtime/dialogs'
 import { appLayer } from '@/runtime/overlays'
+import { CalledOff, pressBack } from '@/runtime/pages'
 import { HttpError } from './http'
-import { createSteps, useWrite } from './writes'
+import { createSteps, sending, sendOwnChanges, useWrite } from './writes'
 
 const read = () => dialogs.modals.map(({ options }) => `${options.title}: ${options.content}`)
 
@@ -22,6 +23,15 @@ test('A second tap does nothing until the first has ended, however it ended', as
 
 test("A fault of the app's own code is not taken for a refusal", async () => {
   await expect(useWrite().run(() => Promise.reject(new TypeError('broken')))).rejects.toThrow('broken')
+})
+
+test('Back calls off at once a save that still reads the record, and nothing is sent', async () => {
+  const send = vi.fn<() => Promise<void>>()
+  const saved = sending(() => sendOwnChanges({ seen: {}, mine: {} }, () => new Promise(() => {}), send))
+  expect(pressBack()).toBe(true)
+  await expect(saved).rejects.toBeInstanceOf(CalledOff)
+  expect(send).not.toHaveBeenCalled()
+  expect(pressBack()).toBe(false)
 })
 
 test('Another try sends only the steps that were not accepted, with the answers of those that were', async () => {

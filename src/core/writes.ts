@@ -1,7 +1,7 @@
 import { readonly, shallowRef } from 'vue'
 import { withOwnChanges, type ListRules } from '@/domain/own-changes'
 import { showModal, withLoading, type MaskText } from '@/runtime/dialogs'
-import { holdingBack } from '@/runtime/holds'
+import { holdingBack, readFirst } from '@/runtime/holds'
 import { givingWay } from '@/runtime/pages'
 import { KnownFailure, told } from './http'
 import { inLanguage, t } from './labels'
@@ -58,7 +58,7 @@ export const sendOwnChanges = async <Whole extends object, Answer>(
   read: () => Promise<Whole | null | undefined>,
   send: (record: Whole) => Promise<Answer>,
 ): Promise<Answer> => {
-  const now = await read()
+  const now = await readFirst(read)
   if (now) return send(withOwnChanges(seen, mine, now, lists))
   const content = inLanguage('记录不存在或已被删除', 'This record does not exist any more')
   void showModal({ title: inLanguage('提示', 'Notice'), content, showCancel: false })

@@ -1,4 +1,5 @@
 import { appLayer, layOver } from './overlays'
+import { CalledOff } from './pages'
 
 /** In ms: from then on Back aborts a request that the user waits for. On slow lines, too, most answers come sooner. */
 const patience = 8000
@@ -8,8 +9,14 @@ interface Wait {
   end: AbortController
 }
 
-/** The requests of each work that holds Back, the newest work last. */
-const holds: Set<Wait>[] = []
+interface Hold {
+  waits: Set<Wait>
+  /** There while the work reads what it needs for a save. */
+  callOff?: () => void
+}
+
+/** Each work that holds Back, the newest last. */
+const holds: Hold[] = []
 
 /** A browser's second Back leaves without asking the app; `beforeunload` makes the browser ask the user. */
 const stay = (event: BeforeUnloadEvent) => event.preventDefault()
@@ -19,17 +26,18 @@ const stay = (event: BeforeUnloadEvent) => event.preventDefault()
  * answer is long in coming, Back aborts the request, as a time-out would.
  */
 export const holdingBack = async <Result>(work: () => Promise<Result>): Promise<Result> => {
-  const waits = new Set<Wait>()
-  holds.push(waits)
+  const hold: Hold = { waits: new Set() }
+  holds.push(hold)
+  const endLong = () => hold.waits.forEach(({ since, end }) => Date.now() - since >= patience && end.abort())
   const leave = layOver(appLayer, {
-    back: () => waits.forEach(({ since, end }) => Date.now() - since >= patience && end.abort()),
+    back: () => (hold.callOff ?? endLong)(),
     leavesInUse: 'page',
   })
   addEventListener('beforeunload', stay)
   try {
     return await work()
   } finally {
-    holds.splice(holds.indexOf(waits), 1)
+    holds.splice(holds.indexOf(hold), 1)
     leave()
     if (!holds.length) removeEventListener('beforeunload', stay)
   }
@@ -37,7 +45,7 @@ export const holdingBack = async <Result>(work: () => Promise<Result>): Promise<
 
 /** Sends a request; Back can abort one that begins while it is held. */
 export const endable = async <Answer>(send: (signal?: AbortSignal) => Promise<Answer>): Promise<Answer> => {
-  const waits = holds.at(-1)
+  const waits = holds.at(-1)?.waits
   if (!waits) return send()
   const wait = { since: Date.now(), end: new AbortController() }
   waits.add(wait)
@@ -45,5 +53,17 @@ export const endable = async <Answer>(send: (signal?: AbortSignal) => Promise<An
     return await send(wait.end.signal)
   } finally {
     waits.delete(wait)
+  }
+}
+
+/** What a work reads before it sends. Back calls it off there at once, and what was to follow is not sent. */
+export const readFirst = async <Answer>(read: () => Promise<Answer>): Promise<Answer> => {
+  const hold = holds.at(-1)
+  if (!hold) return read()
+  const calledOff = new Promise<never>((_resolve, reject) => (hold.callOff = () => reject(new CalledOff())))
+  try {
+    return await Promise.race([calledOff, read()])
+  } finally {
+    hold.callOff = undefined
   }
 }

@@ -31,6 +31,7 @@ import {
 } from '@/domain/checks/objects'
 import { dashed } from '@/domain/server-time'
 import { createTurns } from '@/domain/turns'
+import { readFirst } from '@/runtime/holds'
 import type { FileReference } from '@/services/capture/attachment-service'
 import { useItemPhotos } from './photos'
 
@@ -41,7 +42,7 @@ export interface CheckSource {
    * The items and the group's object as they are stored now: a save lays over them only what the user has changed. A
    * source without it sees to that by itself.
    */
-  readNow?(): Promise<Pick<LoadedChecks, 'tree'> & { object?: CheckObject | null }>
+  readNow?: () => Promise<Pick<LoadedChecks, 'tree'> & { object?: CheckObject | null }>
   /** A save begins with the tap, and is over before a mask could show. */
   savesAtOnce?: boolean
   /** False when it was turned down without a word. The working tree is for a source that keeps more than a server. */
@@ -133,7 +134,7 @@ const createEditor = (setting: Setting) => {
   const catchUp = async () => {
     const own = run.value!
     if (!source.readNow) return { own, now: own, about: object.value }
-    const { tree, object: stored } = await source.readNow()
+    const { tree, object: stored } = await readFirst(source.readNow)
     const isChosen = !isSameObject(binding.range, object.value, objectFrom(storedObject.value))
     return {
       own,
