@@ -45,6 +45,7 @@ let returning: Element | null | undefined
 /** Puts an overlay on top of a layer. The answer takes it away, gives the focus back, and tells whether it still lay there. */
 export const layOver = (layer: Layer, overlay: Overlay) => {
   const before = returning ?? document.activeElement
+  const ringed = before?.matches(':focus-visible')
   layer.overlays.push(overlay)
   return () => {
     const at = layer.overlays.indexOf(overlay)
@@ -54,7 +55,7 @@ export const layOver = (layer: Layer, overlay: Overlay) => {
     void nextTick(() => {
       returning = undefined
       if (!document.querySelector(':focus:not([inert], [inert] *)'))
-        (before as HTMLElement | null)?.focus({ preventScroll: true })
+        (before as HTMLElement | null)?.focus({ preventScroll: true, focusVisible: ringed })
     })
     return true
   }
