@@ -36,3 +36,14 @@ test('By the keyboard alone: each dialog holds the focus, and gives it back when
   await front(page).getByText('answer: false').waitFor()
   expect(await focused(page)).toBe('Modal')
 })
+
+test('After Back out of a text, what was tapped to open it shows no ring', async () => {
+  const { page } = await openApp({ path: '/?trial=Pages' })
+  await button(page, 'Open an overlay').tap()
+  await atRest(page)
+  await page.keyboard.type('text')
+  await page.goBack()
+  await atRest(page)
+  expect(await focused(page)).toBe('Open an overlay')
+  expect(await page.locator(':focus-visible').count()).toBe(0)
+})
