@@ -1,5 +1,5 @@
 import type { BrowserContext, BrowserContextOptions, Frame, Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, beforeEach, expect } from 'vitest'
+import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest'
 import type { Data } from '../../sandbox/data'
 import type { Entry, Logged, Rule } from '../../sandbox/testing'
 import { launchChromium, newPhone, presetStorage, readStorage, serveBuild, type Build } from '../../scripts/phone'
@@ -47,6 +47,27 @@ const watchTexts = () => {
     }
   }).observe(document, { subtree: true, childList: true, characterData: true })
 }
+
+/** Runs in the browser: keeps what the last touches and clicks fell on. */
+const watchTaps = () => {
+  const taps: string[] = []
+  Object.assign(window, { taps })
+  for (const type of ['touchstart', 'click', 'contextmenu']) {
+    const keep = ({ target }: Event) => {
+      const { localName, className, textContent } = target as Element
+      taps.push(`${type} ${localName}.${className} ${textContent.trim().slice(0, 30)}`)
+      if (taps.length > 8) taps.shift()
+    }
+    addEventListener(type, keep, { capture: true, passive: true })
+  }
+}
+
+/** For whoever has only the log of a walk that failed: what lies over the page, and how it came there. */
+const whereItStood = (page: Page) =>
+  page.evaluate(() => {
+    const sheets = [...document.querySelectorAll('[role$=dialog]')].map((sheet) => sheet.getAttribute('aria-label'))
+    return [location.href, `open: ${sheets.join(', ')}`, ...(window as unknown as { taps: string[] }).taps].join('\n  ')
+  })
 
 /** Runs in the browser: counts the short timers and the requests that the app waits for. */
 const watchWaits = () => {
@@ -97,6 +118,7 @@ export const guard = async (context: BrowserContext) => {
   })
   await context.addInitScript(watchTexts)
   await context.addInitScript(watchWaits)
+  await context.addInitScript(watchTaps)
 }
 
 beforeEach(async () => {
@@ -109,15 +131,17 @@ afterEach(async ({ task }) => {
   const all = [...faults, ...((await (await ask('GET', 'faults')).json()) as string[])]
   const unexpected = [...new Set(all)].filter((fault) => !expected.some((pattern) => pattern.test(fault)))
   const failed = task.result?.state === 'fail' || unexpected.length > 0
+  const stood: string[] = []
   for (const context of open) {
     const name = `${task.file.name} ${task.name}`.replace(/[^\p{L}\p{N}]+/gu, '-')
-    for (const [at, page] of context.pages().entries()) {
-      if (failed) await page.screenshot({ path: `.cache/walks/${name}-${at}.png` }).catch(() => undefined)
+    for (const [at, page] of failed ? context.pages().entries() : []) {
+      await page.screenshot({ path: `.cache/walks/${name}-${at}.png` }).catch(() => undefined)
+      stood.push(await whereItStood(page).catch(String))
     }
     await context.close()
   }
   open.clear()
-  expect(unexpected).toEqual([])
+  if (failed) throw new Error([...unexpected, 'The page at the end:', ...stood].join('\n  '))
 })
 
 const ask = async (method: string, path: string, body?: unknown) => {
