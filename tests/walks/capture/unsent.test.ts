@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { item, openGroup, pump } from '../checks/checks'
 import { openForm, ownRepair } from '../creation/form'
-import { fillContact, openRequestForm, requestSource } from '../creation/request-form'
+import { fillContact, openRequestForm, requestPage, requestSource } from '../creation/request-form'
 import { openTask } from '../on-site/on-site'
 import { front, located, press } from '../steps'
 import { atRest, sandbox } from '../support'
@@ -31,15 +31,19 @@ const forms: Record<string, () => Promise<{ page: Page; place?: string; save: st
   },
 }
 
+const loseOneOfTwo = async (page: Page, place = '.page-scroller') => {
+  await atRest(page)
+  await sandbox.rules({ path: 'uploadFile.do', times: 1, status: 500 })
+  await pick(front(page).locator(place).first(), [await photo(page, 'a.jpg'), await photo(page, 'b.jpg')])
+  await press(page, '确定')
+  await expect.poll(() => tiles(front(page)).filter({ hasText: '上传失败' }).count()).toBe(1)
+}
+
 test.each(Object.keys(forms))(
   'Of %s, a photo that did not arrive is left out only if the user says so',
   async (name) => {
-    const { page, place = '.page-scroller', save, operation } = await forms[name]!()
-    await atRest(page)
-    await sandbox.rules({ path: 'uploadFile.do', times: 1, status: 500 })
-    await pick(front(page).locator(place).first(), [await photo(page, 'a.jpg'), await photo(page, 'b.jpg')])
-    await press(page, '确定')
-    await expect.poll(() => tiles(front(page)).filter({ hasText: '上传失败' }).count()).toBe(1)
+    const { page, place, save, operation } = await forms[name]!()
+    await loseOneOfTwo(page, place)
 
     await press(page, ...save)
     await page.getByText('有照片或视频未能上传').waitFor()
@@ -49,3 +53,15 @@ test.each(Object.keys(forms))(
     await expect.poll(() => sandbox.sent(operation)).toHaveLength(1)
   },
 )
+
+test('A request that goes out again with its participants asks about the missing photo once', async () => {
+  const page = await openRequestForm({}, located)
+  await press(page, (await sandbox.row('sites', { number: 'S1' })).name.zh_CN, '服务申请', '请选择')
+  await press(page, '仪控', '电气', '机械', '确认提交')
+  await fillContact(page)
+  await loseOneOfTwo(page)
+
+  await press(page, '确认提交', '确定', '确认提交')
+  await requestPage(page).getByText('受理方').first().waitFor()
+  expect(await sandbox.sent('postSrSave')).toHaveLength(2)
+})

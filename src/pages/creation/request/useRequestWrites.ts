@@ -39,7 +39,8 @@ export const useRequestWrites = (
   const saveSr = (participants?: readonly string[]) =>
     write(async () => {
       await locate()
-      if (!(await passes())) return
+      // With participants it is the same form once more, and what it lacked has been asked.
+      if (!participants && !(await passes())) return
       const { data } = await send(async () => {
         const answer = await createService.saveSr(requestRecord(form, currentCreator(), participants))
         if (answer.data?.[0]?.id) await deleteFiles().catch(told)
