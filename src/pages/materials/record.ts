@@ -15,7 +15,8 @@ export const useMaterialTask = () => {
     parts: onlyParts({ taskMaterialData: ({ woId, woopId }) => loadTaskMaterials(woId, woopId), costs: loadCosts }),
     async read(id) {
       const task = id ? await serverSource.read(id) : undefined
-      if (!task) void tellAndLeave('任务不存在或已被删除')
+      // Until the page has gone, nothing on it is called a failure.
+      if (!task) await tellAndLeave('任务不存在或已被删除')
       return task
     },
   })
