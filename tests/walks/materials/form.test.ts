@@ -78,7 +78,7 @@ test('a return names its storeroom, and a typed serial number', async () => {
   await choose(lines(page), '退回仓库', '机修班组库')
   await tap(page, '输入序列号')
   expect(await sheet(page).getByRole('button', { name: '添加' }).isDisabled()).toBe(true)
-  await sheet(page).getByRole('textbox').fill('A&B 7')
+  await page.keyboard.type('A&B 7')
   await tap(sheet(page), '添加')
   await tap(page, '确认提交')
   expect((await sandbox.rows('materialReturns')).at(-1)).toMatchObject({
