@@ -1,4 +1,4 @@
-import type { Frame, Page } from 'playwright-core'
+import type { Frame, Locator, Page, Route } from 'playwright-core'
 import { atRest, sandbox } from './support'
 
 /* What walks of every topic look for and do. The steps of one topic stand in its folder. */
@@ -25,13 +25,60 @@ export const press = async (page: Page, ...names: (string | RegExp)[]) => {
 
 export const seen = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor()
 
-export const pullDown = async (page: Page) => {
-  const devtools = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] })
-  await touch('touchStart', 200)
-  for (let y = 220; y <= 400; y += 20) await touch('touchMove', y)
+type Point = readonly [x: number, y: number]
+
+/** A finger that goes from one point to another, once all stands still there. */
+export const drag = async (page: Page, from: Point, to: Point) => {
+  await atRest(page)
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', done = 0) => {
+    const point = { x: from[0] + (to[0] - from[0]) * done, y: from[1] + (to[1] - from[1]) * done }
+    return finger.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [point] })
+  }
+  await touch('touchStart')
+  for (let step = 1; step <= 10; step++) await touch('touchMove', step / 10)
   await touch('touchEnd')
+}
+
+export const pullDown = (page: Page) => drag(page, [200, 200], [200, 400])
+
+/**
+ * A double tap: the second click hits what has come under the finger by then. The browser makes it itself, so that on no
+ * machine anything that the first one has begun is over before it.
+ */
+export const tapTwice = async (target: Locator) => {
+  await target.evaluate(() => {
+    const again = ({ clientX, clientY }: MouseEvent) =>
+      setTimeout(() => (document.elementFromPoint(clientX, clientY) as HTMLElement | null)?.click(), 50)
+    addEventListener('click', again, { once: true })
+  })
+  await target.tap()
+}
+
+/** Runs in the browser: the second click comes when the button has acted on the first, and lets it act on that too. */
+export const clickTwice = async (button: HTMLElement) => {
+  for (let click = 0; click < 2; click++) {
+    button.click()
+    await new Promise((acted) => setTimeout(acted, 300))
+  }
+}
+
+/**
+ * Keeps back the next request to an address, so that what the user does meanwhile comes before its answer on every
+ * machine. `asked` tells that the app has sent it.
+ */
+export const holdBack = async (page: Page, address: RegExp) => {
+  let release = () => {}
+  let tell = () => {}
+  const released = new Promise<void>((go) => (release = go))
+  const asked = new Promise<void>((go) => (tell = go))
+  const hold = async (route: Route) => {
+    tell()
+    await released
+    await route.fallback()
+  }
+  await page.route(address, hold, { times: 1 })
+  return { asked, release }
 }
 
 /** What a picker of the trial page has answered. */

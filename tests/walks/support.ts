@@ -3,6 +3,9 @@ import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest'
 import type { Data } from '../../sandbox/data'
 import type { Entry, Logged, Rule } from '../../sandbox/testing'
 import { launchChromium, newPhone, presetStorage, readStorage, serveBuild, type Build } from '../../scripts/phone'
+import { actCalmly } from './rest'
+
+export { atOnce, atRest } from './rest'
 
 /** Every file of walks has a browser and a server, with its sandbox, to itself: files run side by side. */
 let server: Awaited<ReturnType<typeof serveBuild>>
@@ -69,44 +72,6 @@ const whereItStood = (page: Page) =>
     return [location.href, `open: ${sheets.join(', ')}`, ...(window as unknown as { taps: string[] }).taps].join('\n  ')
   })
 
-/** Runs in the browser: counts the short timers and the requests that the app waits for. */
-const watchWaits = () => {
-  const waits = new Set<unknown>()
-  const { setTimeout: start, clearTimeout: stop, fetch: ask } = window
-  // For a while after a tap the app ignores the next one, as the second of a double tap.
-  addEventListener('click', () => window.setTimeout(() => {}, 300), { capture: true })
-  Object.assign(window, {
-    waits,
-    setTimeout: (work: (...values: unknown[]) => void, ms = 0, ...values: unknown[]) => {
-      const timer = start(() => (waits.delete(timer), work(...values)), ms)
-      if (ms <= 500) waits.add(timer)
-      return timer
-    },
-    clearTimeout: (timer: number) => (waits.delete(timer), stop(timer)),
-    fetch: (...call: Parameters<typeof fetch>) => {
-      waits.add(call)
-      return ask(...call).finally(() => waits.delete(call))
-    },
-  })
-}
-
-/**
- * Waits until the app has nothing more in hand: no request, no code on its way, no short timer, no motion. For a
- * walk that must show that something does not happen, or needs a sheet to stand still.
- */
-export const atRest = (page: Page) =>
-  page.evaluate(async () => {
-    const { waits } = window as unknown as { waits: Set<unknown> }
-    const moves = (motion: Animation) =>
-      motion.playState === 'running' && motion.effect?.getComputedTiming().endTime !== Infinity
-    const busy = () =>
-      waits.size || document.documentElement.hasAttribute('data-loading') || document.getAnimations().some(moves)
-    // What one frame has ended may begin something in the next.
-    for (let calm = 0; calm < 4; calm = busy() ? 0 : calm + 1) {
-      await new Promise(requestAnimationFrame)
-    }
-  })
-
 /** From now on an uncaught error or a broken text in this browser fails the walk. It is closed after the test. */
 export const guard = async (context: BrowserContext) => {
   open.add(context)
@@ -117,8 +82,8 @@ export const guard = async (context: BrowserContext) => {
     if (line.type() === 'error' && /^(On the screen|\w*Error\b)/.test(line.text())) faults.push(line.text())
   })
   await context.addInitScript(watchTexts)
-  await context.addInitScript(watchWaits)
   await context.addInitScript(watchTaps)
+  await actCalmly(context)
 }
 
 beforeEach(async () => {

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterEach, beforeEach, expect, test, vi, type MockInstance } from 'vitest'
-import { asked } from '../steps'
+import { asked, holdBack } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
 
 /** The sandbox prints the SMS codes that it "sends". */
@@ -107,9 +107,13 @@ test('After a change of the account the step waits for its picture, and asks for
   await typePictureCode(page)
   const picture = page.locator('.forget-password .picture img')
   const former = await picture.getAttribute('src')
-  await sandbox.rules({ path: 'getTenantList', delayMs: 700 })
+  const account = await holdBack(page, /getTenantList/)
   await field(page, 'username').fill('tech')
   await next(page)
+  await account.asked
+  // The button acts a quarter of a second after the tap.
+  await page.evaluate(() => new Promise((acted) => setTimeout(acted, 300)))
+  account.release()
   await expect.poll(() => picture.getAttribute('src')).not.toBe(former)
   await atRest(page)
   expect(await asked('validateVerifyCode')).toEqual([])

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { seen } from '../steps'
-import { atRest, openApp, sandbox, signIn, type AppOptions } from '../support'
+import { holdBack, seen } from '../steps'
+import { atOnce, atRest, openApp, sandbox, signIn, type AppOptions } from '../support'
 
 const loginPage = '[data-path="pages/tova-login/view/tova-login"]'
 const setupPage = '[data-path="pages/setup/setup"]'
@@ -145,14 +145,15 @@ test('A look at another server that is not saved leaves the sign-in as it was', 
 test('The list of a former address does not count', async () => {
   const { page, address, stored } = await openSetup()
   await page.getByText('指定服务器地址').tap()
-  await sandbox.rules({ path: '/east/ierp/auth/getAllDatacenters', times: 1, delayMs: 1500 })
+  const former = await holdBack(page, /east.*getAllDatacenters/)
   await field(page).fill(`${address}/east/ierp`)
   await field(page).press('Enter')
-  await expect.poll(async () => (await sandbox.log()).length).toBe(1)
+  await former.asked
 
   await field(page).fill(`${address}/ierp`)
   await field(page).press('Enter')
   await expect.poll(() => stored('accountId')).toBe('1672839450112345601')
+  former.release()
   await atRest(page)
   expect(await stored('accountId')).toBe('1672839450112345601')
   expect(await page.getByText('选择数据中心').count()).toBe(0)
@@ -161,10 +162,10 @@ test('The list of a former address does not count', async () => {
 test('A save does not wait for a server that the user has given up', async () => {
   const { page, address, stored } = await openSetup()
   await page.getByText('指定服务器地址').tap()
-  await sandbox.rules({ path: '/east/ierp/auth/getAllDatacenters', times: 1, delayMs: 20_000 })
+  const givenUp = await holdBack(page, /east.*getAllDatacenters/)
   await field(page).fill(`${address}/east/ierp`)
   await save(page)
-  await expect.poll(async () => (await sandbox.log()).length).toBe(1)
+  await givenUp.asked
   await field(page).fill(`${address}/ierp`)
   await field(page).press('Enter')
   await page.waitForSelector(setupPage, { state: 'detached' })
@@ -239,14 +240,14 @@ test('Who leaves while his settings are being saved is not called back', async (
   await page.getByText('我的').tap()
   await page.getByText('设置/Setup').tap()
   await page.waitForSelector(setupPage)
-  await sandbox.rules({ path: 'putUserTimezoneAndLang', delayMs: 3000 })
-  const sent = page.waitForRequest(/putUserTimezoneAndLang/)
+  const saving = await holdBack(page, /putUserTimezoneAndLang/)
   const saved = page.waitForResponse(/getUserInfo/)
   await save(page)
-  await sent
-  await page.goBack()
+  await saving.asked
+  await atOnce(() => page.goBack())
   await page.getByText('知识文章').tap()
   await page.waitForSelector(articles)
+  saving.release()
   await saved
   await atRest(page)
   expect(await page.locator(articles).count()).toBe(1)

@@ -192,8 +192,6 @@ test('Whose every login counts as expired can still choose another account', asy
   await signIn(page)
   for (const time of [1, 2]) {
     await expect.poll(() => asked('getUserInfo')).toHaveLength(time)
-    // Two dialogs answered at once would count as a double tap.
-    await atRest(page)
     await page.locator('.modal-confirm').tap()
   }
   await atRest(page)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { seen } from '../steps'
+import { holdBack, seen } from '../steps'
 import { atRest, openApp, sandbox, signIn } from '../support'
 
 const latest = (data: object) => sandbox.rules({ path: 'getAppLastVersion', answer: { success: true, data } })
@@ -46,16 +46,15 @@ test('A package that a browser can not install leads to the store', async () => 
     appstoreUrl: 'https://store.example/',
   })
   const { page, context } = await openHome()
-  let send = () => {}
-  await page.route('https://packages.example/**', async (route) => {
-    await new Promise<void>((resolve) => (send = resolve))
-    await route.fulfill({ headers: { 'access-control-allow-origin': '*' }, body: Buffer.alloc(100_000) })
-  })
+  await page.route('https://packages.example/**', (route) =>
+    route.fulfill({ headers: { 'access-control-allow-origin': '*' }, body: Buffer.alloc(100_000) }),
+  )
+  const update = await holdBack(page, /packages\.example/)
   await page.getByText('立刻升级').tap()
   await seen(page, '准备下载...')
   await page.getByText('后台下载').tap()
   await page.getByText('升级APP').waitFor({ state: 'detached' })
-  send()
+  update.release()
   await seen(page, '更新失败，请下载最新安装包进行更新')
   const opened = context.waitForEvent('request', (request) => request.url() === 'https://store.example/')
   await page.getByText('确定').tap()

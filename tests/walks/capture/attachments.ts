@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { FileChooser, Locator, Page } from 'playwright-core'
 import { afterAll } from 'vitest'
-import { atRest, browserArguments, openApp, type AppOptions } from '../support'
+import { browserArguments, openApp, type AppOptions } from '../support'
 import { stillVideo } from './short-video'
 
 browserArguments.push('--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream')
@@ -22,11 +22,7 @@ export const order = (page: Page) => page.locator('#capture-order')
 export const tiles = (place: Locator) => place.locator('.tile')
 export const names = (page: Page) => form(page).locator('.records a').allInnerTexts()
 export const dialog = (page: Page, text: string) => page.getByRole('alertdialog').filter({ hasText: text })
-export const close = async (message: Locator) => {
-  // Two quick taps count as a double tap, also on two dialogs.
-  await atRest(message.page())
-  await message.getByRole('button').last().tap()
-}
+export const close = (message: Locator) => message.getByRole('button').last().tap()
 
 export const openTrial = async (options: AppOptions = {}) => {
   const { page } = await openApp({
@@ -41,8 +37,7 @@ export const openTrial = async (options: AppOptions = {}) => {
 
 export const openSheet = async (place: Locator) => {
   await place.locator('.add-tile').tap()
-  // Until it has slid in, taps would miss its buttons.
-  await atRest(place.page())
+  await place.page().locator('.add-sheet .way').first().waitFor()
 }
 
 export const choose = async (place: Locator, way: string) => {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { sandbox } from '../support'
+import { holdBack } from '../steps'
+import { atOnce, sandbox } from '../support'
 import { form, tiles, names, dialog, close, openTrial, openSheet, pick, photo } from './attachments'
 
 test('The sheet offers what the panel allows, and a full panel takes no more', async () => {
@@ -63,12 +64,12 @@ test('Who leaves while the address of a photo is still being asked for can go on
   await page.getByRole('button', { name: 'Open a page', exact: true }).tap()
   const above = page.locator('.page-stack:not(.moving) .page-frame').nth(1)
   await above.getByRole('switch', { name: 'watermark' }).tap()
-  await sandbox.rules({ path: 'getMapAMapRegeoGeo', delayMs: 20_000 })
+  await holdBack(page, /getMapAMapRegeoGeo/)
   await pick(above.locator('#capture-form'), await photo(page, 'plant.jpg'))
   const mask = page.getByText('获取定位信息中')
   await mask.waitFor()
-  await page.goBack()
-  await mask.waitFor({ state: 'detached', timeout: 5000 })
+  await atOnce(() => page.goBack())
+  await mask.waitFor({ state: 'detached' })
   await expect.poll(() => page.locator('.page-frame').count()).toBe(1)
   await openSheet(form(page))
 })

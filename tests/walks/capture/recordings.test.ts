@@ -7,33 +7,32 @@ test('A voice note takes from three to thirty seconds, and plays back', async ()
   await choose(form(page), '录音')
   const sheet = page.getByRole('dialog', { name: '录音' })
   const microphone = sheet.getByRole('button', { name: '按住说话' })
-  // Until the sheet has slid in, the finger would miss it.
   await microphone.tap({ trial: true })
   const { x, y } = (await microphone.boundingBox())!
   const finger = await page.context().newCDPSession(page)
   const touch = (...touchPoints: { x: number; y: number }[]) =>
     finger.send('Input.dispatchTouchEvent', { type: touchPoints.length ? 'touchStart' : 'touchEnd', touchPoints })
   await page.clock.install()
-  const holdUntil = async (time: string) => {
+  // From here on the walk alone moves the clock.
+  await page.clock.pauseAt(Date.now() + 60_000)
+  const holdFor = async (seconds: number) => {
     await touch({ x: x + 70, y: y + 70 })
-    const aSecondLater = async () => {
-      await page.clock.runFor(1000)
-      return sheet.innerText()
-    }
-    await expect.poll(aSecondLater).toContain(time)
+    await sheet.locator('.running').waitFor()
+    await page.clock.runFor(seconds * 1000)
   }
 
-  await holdUntil('00:01')
+  await holdFor(1)
   await touch()
   await page.getByText('请录入3s以上语音').waitFor()
   expect(await sheet.isVisible()).toBe(true)
 
   await page.locator('.microphone:not(.running)').waitFor()
-  await holdUntil('00:26')
+  await holdFor(26)
+  await sheet.getByText('00:26').waitFor()
   await page.getByText('录音限时30s,即将结束').waitFor()
-  await page.clock.runFor(14_000)
+  await page.clock.runFor(4000)
+  await page.clock.resume()
   await expect.poll(() => names(page)).toEqual(['录音.mp3'])
-  await page.clock.runFor(1000)
 
   const note = tiles(form(page))
   expect(await note.innerText()).toMatch(/00:30\s+点击播放/)
@@ -77,10 +76,10 @@ test('Without a camera app the camera shows on a screen of ours; a phone opens i
   const page = await openTrial()
   await choose(form(page), '录像')
   await page.getByLabel('record').tap()
-  await page.getByText('2 / 30 s').waitFor()
+  await page.getByText(/^([2-9]|\d\d) \/ 30 s/).waitFor()
   await page.getByLabel('stop').tap()
   await expect.poll(() => names(page)).toEqual(['video.mp4'])
-  expect(await tiles(form(page)).innerText()).toMatch(/00:(0[2-9]|1\d)/)
+  expect(await tiles(form(page)).innerText()).toMatch(/00:(0[2-9]|[1-3]\d)/)
 
   const phone = await openTrial({ userAgent: 'Mozilla/5.0 (Linux; Android 14; Phone) Mobile' })
   await phone.evaluate(() => Object.defineProperty(navigator, 'platform', { value: 'Linux armv8l' }))

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { drag } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
 
 it("measures a downtime by the user's clock, wherever the phone is", async () => {
@@ -38,16 +39,8 @@ it('scrolls the evaluation sheet, asks for what is required and sends the answer
   await atRest(page)
 
   const { x, y, width, height } = (await questions.boundingBox())!
-  const finger = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at?: number) =>
-    finger.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: at === undefined ? [] : [{ x: x + width - 4, y: at }],
-    })
-  await touch('touchStart', y + height - 20)
-  for (let way = 40; way <= height - 40; way += 40) await touch('touchMove', y + height - way)
-  await touch('touchEnd')
-  expect(await questions.evaluate((element) => element.scrollTop)).toBeGreaterThan(50)
+  await drag(page, [x + width - 4, y + height - 20], [x + width - 4, y + 40])
+  await expect.poll(() => questions.evaluate((element) => element.scrollTop)).toBeGreaterThan(50)
 
   const submit = page.getByRole('button', { name: '提交' })
   await submit.tap()

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { holdBack } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
 
 interface FormQuery {
@@ -52,12 +53,13 @@ test('Rows of an older keyword never show', async () => {
   const page = await trial()
   await open(page, 'tovaListLov')
   await rows(page).first().waitFor()
-  await sandbox.rules({ path: 'getCommonDataList', times: 1, delayMs: 1500 })
+  const older = await holdBack(page, /getCommonDataList/)
   await search(page).pressSequentially('m')
-  await expect.poll(async () => (await queries()).at(-1)?.keyword).toBe('m')
+  await older.asked
   await search(page).pressSequentially('2')
   await rows(page).getByText('平方米').waitFor()
   expect((await queries()).at(-1)).toMatchObject({ filter: 'name CS m2 or number CS m2', keyword: 'm2', size: 20 })
+  older.release()
   await atRest(page)
   expect(await rows(page).allInnerTexts()).toEqual([expect.stringContaining('m2')])
 })

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { id } from '../../../sandbox/data/values'
-import { front } from '../steps'
+import { drag, front } from '../steps'
 import { atRest, done, openApp, sandbox, signIn, tab } from '../support'
 
 const tapIn = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).tap()
@@ -26,8 +26,6 @@ const goDeeper = async (page: Page) => {
 const openSheet = async (page: Page, name: string, button: string) => {
   await tapIn(page, button)
   await sheet(page, name).waitFor()
-  // Until it has slid in, taps would miss its buttons.
-  await atRest(page)
 }
 
 test('Back closes the upper sheet, then the lower one, then leaves the page', async () => {
@@ -60,27 +58,17 @@ test('After a page was left by code with its sheet open, the first Back works', 
 test('A finger scrolls a sheet, and closes it only by a quick drag from the left edge', async () => {
   const page = await openTrial()
   await openSheet(page, 'Lower sheet', 'Sheet')
-  const finger = await page.context().newCDPSession(page)
-  const drag = async (fromX: number, fromY: number, acrossX: number, alongY: number) => {
-    const touch = (type: string, step = 0) =>
-      finger.send('Input.dispatchTouchEvent', {
-        type: type as 'touchStart',
-        touchPoints: type === 'touchEnd' ? [] : [{ x: fromX + (acrossX * step) / 10, y: fromY + (alongY * step) / 10 }],
-      })
-    await touch('touchStart')
-    for (let step = 1; step <= 10; step++) await touch('touchMove', step)
-    await touch('touchEnd')
-    await atRest(page)
-  }
-
+  await atRest(page)
   const line = front(page).getByText('Line 5', { exact: true })
   const before = (await line.boundingBox())!.y
-  await drag(200, 600, 0, -200)
-  expect((await line.boundingBox())!.y).toBeLessThan(before - 100)
+  await drag(page, [200, 600], [200, 400])
+  await expect.poll(async () => (await line.boundingBox())!.y).toBeLessThan(before - 100)
 
-  await drag(60, 400, 120, 0)
+  await drag(page, [60, 400], [180, 400])
+  await atRest(page)
   expect(await sheet(page, 'Lower sheet').isVisible()).toBe(true)
-  await drag(30, 400, 60, 0)
+  await drag(page, [30, 400], [90, 400])
+  await atRest(page)
   expect(await sheet(page, 'Lower sheet').count()).toBe(0)
 })
 
@@ -118,7 +106,6 @@ test('The create button stands between the tabs and has a position of its own', 
 
   await tapIn(page, 'create')
   await expect.poll(() => menuTexts(page)).toEqual(['报修/工作申请单', '工作单'])
-  await atRest(page)
   await tapIn(page, 'create')
   await expect.poll(() => menuTexts(page)).toEqual([])
 
@@ -147,7 +134,6 @@ test('The form gets the default types of a module whole, whatever they are calle
     .getByText('当前区域没有创建R&D #2工作单的权限')
     .waitFor()
   await page.goBack()
-  await atRest(page)
   await page.goBack()
   await expect.poll(() => barTexts(page)).toHaveLength(6)
   await expect.poll(() => menuTexts(page)).toEqual([])

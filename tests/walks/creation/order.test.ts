@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { press } from '../steps'
+import { clickTwice, holdBack, press } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
 import { field, front, goDown, openForm, ownRepair, saves, textOf } from './form'
 
@@ -31,13 +31,10 @@ test('The only site and type are chosen, the gaps are named one by one, and the 
 })
 
 test('Two quick taps save one order, whose task its own person starts at once', async () => {
-  await sandbox.rules({ path: 'PostWorkOrderSave', delayMs: 400 })
   const page = await openForm({ sourceData: await ownRepair() })
-  await page.getByRole('button', { name: '确认提交' }).evaluate(async (button: HTMLElement) => {
-    button.click()
-    await new Promise((next) => setTimeout(next, 260))
-    button.click()
-  })
+  const saving = await holdBack(page, /PostWorkOrderSave/)
+  await page.getByRole('button', { name: '确认提交' }).evaluate(clickTwice)
+  saving.release()
   await press(page, '立即开始')
   await page.locator('[data-path="pages/task-detail/view/task-detail"]').getByText('消防泵：故障维修').first().waitFor()
   // He is at work elsewhere already.
@@ -65,16 +62,14 @@ test('A refused save can be sent again; an order whose task does not load is sti
 
 test('A late answer of the rules leaves whom the user has chosen meanwhile', async () => {
   const page = await openForm({ sourceData: await ownRepair() })
-  let release = () => {}
-  const held = new Promise<void>((go) => (release = go))
-  await page.route('**/getMaintAssignedRuleLineInfoOne*', (route) => held.then(() => route.continue()))
+  const rules = await holdBack(page, /getMaintAssignedRuleLineInfoOne/)
   await page.getByRole('button', { name: '紧急' }).tap()
   await field(page, 'workcenter').getByLabel('删除').tap()
   await page.getByRole('button', { name: '分派至' }).tap()
   for (const name of ['机械维修班', '王芳']) await page.locator('.drill-row', { hasText: name }).first().tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await field(page, 'workcenter').getByText('机械维修班').waitFor()
-  release()
+  rules.release()
   await atRest(page)
   expect(await textOf(field(page, 'workcenter'))).toContain('王芳')
 

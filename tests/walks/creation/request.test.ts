@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { press } from '../steps'
+import { clickTwice, holdBack, press } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
 import { field, front, goDown, textOf } from './form'
 import { fillContact, openRequestForm, requestPage, requestSource, submits } from './request-form'
@@ -43,17 +43,14 @@ test('A request for two classes names its gap, asks for participants, and takes 
 })
 
 test('Two taps during slow geocoding store one request, for which the user is the contact', async () => {
-  await sandbox.rules({ path: 'GetGeoProxyApi', delayMs: 600 })
   const assetId = (await sandbox.row('assets', { number: 'A-2003' })).id
   const addressDetail = { countryName: '中国', provinceName: '浙江省', cityName: '宁波市', address: '港口路1号' }
   const page = await openRequestForm({ sourceData: { ...(await requestSource('MOVE', { assetId })), addressDetail } })
   expect(await page.getByRole('button', { name: '确认提交' }).isDisabled()).toBe(true)
   await press(page, '机械')
-  await page.getByRole('button', { name: '确认提交' }).evaluate(async (button: HTMLElement) => {
-    button.click()
-    await new Promise((next) => setTimeout(next, 350))
-    button.click()
-  })
+  const place = await holdBack(page, /GetGeoProxyApi/)
+  await page.getByRole('button', { name: '确认提交' }).evaluate(clickTwice)
+  place.release()
   await requestPage(page).waitFor()
   expect(await submits()).toMatchObject([
     { name: '一号循环水泵：搬迁安装', contacts: '周敏', warranty: 'yes', latitude: '28.228000', description: '' },

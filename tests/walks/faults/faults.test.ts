@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { openForm, ownRepair } from '../creation/form'
 import { leak, openRequest } from '../requests/request-page'
-import { answer, button, press, sheet } from '../steps'
+import { answer, button, holdBack, press, sheet } from '../steps'
 import { done, openApp, sandbox } from '../support'
 import { openTask, pump } from '../tasks/task'
 
@@ -135,9 +135,11 @@ test.each([
 ])('A fault that was just changed on the page of its %s opens as it was saved', async (_, list, open) => {
   const page = await open()
   await press(page, '完善信息', '原因待查', '继续观察')
-  await sandbox.rules({ path: list, times: 1, delayMs: 2500 })
+  const late = await holdBack(page, new RegExp(list))
   await tap(page, '确认提交')
+  await late.asked
   await page.locator('.fault-picker').waitFor({ state: 'detached' })
   await tap(page, /^(完善|更新)信息/)
+  late.release()
   await page.getByText('已选择故障原因').waitFor()
 })

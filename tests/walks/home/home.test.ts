@@ -5,7 +5,7 @@ import type { Page, Route } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
 import type { Logged } from '../../../sandbox/testing'
 import { filmCode } from '../capture/fake-camera'
-import { pullDown } from '../steps'
+import { holdBack, pullDown } from '../steps'
 import { atRest, browserArguments, done, openApp, sandbox, signIn, type AppOptions } from '../support'
 
 const folder = mkdtempSync(join(tmpdir(), 'orvane-home-'))
@@ -23,6 +23,8 @@ const page = (data: object[], totalSize = data.length) => ({ data, totalSize })
 
 const log = async (operation: string) => (await sandbox.log()).filter(({ path }) => path.endsWith(`/${operation}`))
 const onPage = (app: Page, path: string) => app.waitForSelector(`[data-path="pages/${path}"]:not(.covered)`)
+/** It stays in sight no longer than the new page takes to slide over it. */
+const isCovered = (app: Page) => app.waitForSelector(`${home}.covered`, { state: 'attached' })
 const shownRecord = (app: Page) => app.locator('.page-frame:not(.covered) .object-header h1').innerText()
 
 const openHome = async (user = 'tech', options?: AppOptions) => {
@@ -54,7 +56,7 @@ test('A sign-in leads to the filled home page, and nothing is asked twice', asyn
 
   // A later show brings the user's record up to date, too.
   await app.getByLabel('messages').tap()
-  await app.waitForSelector(`${home}.covered`)
+  await isCovered(app)
   await app.goBack()
   await expect.poll(() => log('getUserInfo')).toHaveLength(2)
   expect(await log('postSaveMDeviceUsers')).toHaveLength(1)
@@ -92,7 +94,7 @@ test('The day adds up its counts, and "more" goes on behind the first eight task
   await sandbox.rules(
     answer('getWoopTodayCount', { total: '', delayFinish: 2, unfinished: 3, finished: '4' }),
     { ...answer('getWoopTodayPage', tasks(1, 8)), times: 1 },
-    { ...answer('getWoopTodayPage', tasks(9, 3)), delayMs: 300 },
+    answer('getWoopTodayPage', tasks(9, 3)),
   )
   const { page: app } = await openHome()
   const today = card(app, '今日任务')
@@ -102,7 +104,9 @@ test('The day adds up its counts, and "more" goes on behind the first eight task
     '3 今日待办',
     '4 今日完成',
   ])
+  const more = await holdBack(app, /getWoopTodayPage/)
   await today.getByText('查看更多').dblclick()
+  more.release()
   await today.getByText('Task 11').waitFor()
   expect((await log('getWoopTodayPage')).map(({ body }) => body)).toMatchObject([
     { page: 0, size: 8, type: 'ALL' },
@@ -142,12 +146,7 @@ test('The automatic refresh reads the day anew, but not under another page or in
   const { page: app } = await openApp({ storage: { autoRefresh: true } })
   await app.clock.install()
   await signIn(app, 'manager')
-  await expect
-    .poll(async () => {
-      await app.clock.runFor(500)
-      return app.locator(`${home}:not(:has([aria-busy="true"]))`).count()
-    })
-    .toBe(1)
+  await app.waitForSelector(`${home}:not(:has([aria-busy="true"]))`)
   const counted = async () => (await log('getWoopTodayCount')).length
   const before = await counted()
   await app.clock.runFor(301_000)
@@ -155,12 +154,7 @@ test('The automatic refresh reads the day anew, but not under another page or in
   expect(await log('getCardSumNum')).toHaveLength(1)
 
   await app.getByText('设备/资产监控异常').tap()
-  await expect
-    .poll(async () => {
-      await app.clock.runFor(500)
-      return app.locator(`${home}.covered`).count()
-    })
-    .toBe(1)
+  await isCovered(app)
   await app.clock.runFor(700_000)
   expect(await counted()).toBe(before + 1)
 })
@@ -238,7 +232,7 @@ test('An answer that hangs neither holds up the next one nor undoes it', async (
   const hanging = new Promise<Route>((resolve) => void app.route(/getCardSumNum/, resolve, { times: 1 }))
   for (const asked of [() => hanging, () => expect.poll(() => log('getCardSumNum')).toHaveLength(2)]) {
     await app.getByLabel('messages').tap()
-    await app.waitForSelector(`${home}.covered`)
+    await isCovered(app)
     await app.goBack()
     await asked()
   }
@@ -253,7 +247,7 @@ test('The app follows the language that the user has chosen elsewhere', async ()
   expect(await titles(app)).toContain('Today')
   await sandbox.rules(answer('getUserInfo', { id: '1', userLang: 'zh_CN' }))
   await app.getByLabel('messages').tap()
-  await app.waitForSelector(`${home}.covered`)
+  await isCovered(app)
   await app.goBack()
   await app.getByRole('heading', { name: '今日任务' }).waitFor()
   await expect.poll(() => stored('locale')).toBe('zh-Hans')
@@ -317,6 +311,7 @@ test('A message that comes while the app runs shows a notice and the new count',
 
   await push(address, { title: '新任务', body: '真空泵' }, false)
   await app.locator('.notice').getByLabel('close').tap()
-  await app.locator('.notice').waitFor({ state: 'detached', timeout: 2000 })
+  await atRest(app)
+  expect(await app.locator('.notice').count()).toBe(0)
   await onPage(app, 'main/main')
 })

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { holdBack, tapTwice } from '../steps'
 import { openApp, sandbox } from '../support'
 
 const lists = async () =>
@@ -48,12 +49,11 @@ test('A double tap marks as read once, be it one message or all', async () => {
   const page = await openMessages()
   const changes = async () =>
     (await sandbox.log()).flatMap(({ path }) => /Change\w*MessageStatus$/.exec(path)?.[0] ?? [])
-  await sandbox.rules({ path: 'MessageStatus', delayMs: 500 })
   const doubleTap = async (text: string) => {
-    await page.locator('.page-stack:not(.moving)').waitFor()
-    const { x, y } = (await page.getByText(text).first().boundingBox())!
-    await page.touchscreen.tap(x + 5, y + 5)
-    await page.touchscreen.tap(x + 5, y + 5)
+    const answer = await holdBack(page, /MessageStatus/)
+    await tapTwice(page.getByText(text).first())
+    await answer.asked
+    answer.release()
   }
   await doubleTap('任务即将超时')
   await page.locator('[data-path$=message-detail]').waitFor()
@@ -71,8 +71,7 @@ test('The list pages, searches as one types and comes back as long as it was', a
   await expect.poll(() => page.locator('.message').count()).toBe(40)
   await page.locator('.message').nth(30).tap()
   // A double tap leaves one page, not two.
-  await page.locator('[data-path$=message-detail]').getByLabel('back').tap()
-  await page.touchscreen.tap(25, 28)
+  await tapTwice(page.locator('[data-path$=message-detail]').getByLabel('back'))
   await expect.poll(async () => (await lists()).at(-1)).toEqual({ start: '0', limit: '40', title: '%%' })
 
   await page.locator('input').fill('100%')

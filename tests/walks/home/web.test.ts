@@ -3,9 +3,7 @@ import { expect, test } from 'vitest'
 import { atRest, done, openApp, sandbox, signIn, tab, type AppOptions } from '../support'
 
 const fullPage = 'pages/external-webview/external-webview'
-/** Hosted pages don't tell that a page on its way takes no taps yet. */
-const onPage = (page: Page, path: string) =>
-  page.waitForSelector(`.page-stack:not(.moving) [data-path="${path}"]:not(.covered)`)
+const onPage = (page: Page, path: string) => page.waitForSelector(`[data-path="${path}"]:not(.covered)`)
 
 const openHome = async (options?: AppOptions) => {
   const app = await openApp(options)

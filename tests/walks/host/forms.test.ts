@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest'
-import { sandbox } from '../support'
-import { arrival, click, heard, openLink, rest } from './host'
+import { atRest, sandbox } from '../support'
+import { arrival, click, heard, openLink } from './host'
 
 test.each(['create-wo', 'create-sr'])('%s has the link’s asset fixed, and its exit closes the frame', async (page) => {
   const { id: assetId } = await sandbox.row('assets', { number: 'A-1001' })
   const { host, app } = await openLink({ page, assetId })
   await arrival(app, page)
   await app.getByRole('button', { name: /故障/ }).first().click()
-  await rest(app)
+  await atRest(app)
   await app.locator('.edit-line', { hasText: '630吨液压机' }).first().click()
-  await rest(app)
+  await atRest(app)
   expect(await app.getByRole('dialog').count()).toBe(0)
 
   await click(app, '退出')

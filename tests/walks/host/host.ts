@@ -22,18 +22,16 @@ export const openLink = async (
   return { host, app }
 }
 
-export const rest = (app: Frame) => atRest(app as unknown as Page)
-
 /** Waits until the page whose path ends so stands in front, with all that it loads. */
 export const arrival = async (app: Frame, name: string) => {
   await app.locator(`.page-frame:not(.covered)[data-path$="/${name}"]`).waitFor()
-  await rest(app)
+  await atRest(app)
 }
 
 /** Clicks the button of that name that came last, as that of a dialog does, and waits for what follows. */
 export const click = async (app: Frame, name: string) => {
   await app.getByRole('button', { name, exact: true }).last().click()
-  await rest(app)
+  await atRest(app)
 }
 
 export const openWideTask = async (name: string, desk?: Desk) => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { openApp, sandbox, signIn } from '../support'
-import { arrival, heard, openLink, rest } from './host'
+import { atRest, openApp, sandbox, signIn } from '../support'
+import { arrival, heard, openLink } from './host'
 
 test.each([
   ['woop-list', 'woop-list', 'tech'],
@@ -29,7 +29,7 @@ test.each([
 ])('%s leads to the login form', async (_case, page, as) => {
   const { app } = await openLink({ page }, { as })
   await app.locator('input[name=username]').waitFor()
-  await rest(app)
+  await atRest(app)
   expect(await sandbox.sent('getUserInfo')).toEqual([])
 })
 
@@ -45,7 +45,7 @@ test('The form in a frame knows nobody: not who used it outside, nor does it kee
   await page.goto(`${address}/host/?as=nobody&open=page%3Dwo-list`)
   const [, app] = page.frames()
   await app!.locator('input[name=username]').waitFor()
-  await rest(app!)
+  await atRest(app!)
   expect(await app!.inputValue('input[name=username]')).toBe('')
   expect(await app!.inputValue('input[name=password]')).toBe('')
 
@@ -69,6 +69,6 @@ test('Who has lost his login in the host reads so, and is nobody else afterwards
   const [, app] = page.frames()
   await app!.getByRole('button', { name: '确定' }).click()
   await app!.locator('input[name=username]').waitFor()
-  await rest(app!)
+  await atRest(app!)
   expect(await sandbox.sent('postLogin')).toHaveLength(1)
 })

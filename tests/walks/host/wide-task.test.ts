@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { sandbox } from '../support'
+import { atRest, sandbox } from '../support'
 import { actions, freeHands, operations, pump, reason, status } from '../tasks/task'
-import { arrival, click, openWideTask, rest } from './host'
+import { arrival, click, openWideTask } from './host'
 
 const lathe = '数控车床更换主轴轴承'
 const observed = '数控车床异常振动'
@@ -62,14 +62,14 @@ test('A task is started, recorded on and completed, and releases the one under o
   await app.locator('.about .object-line', { hasText: observed }).focus()
   await host.keyboard.press('Enter')
   await app.getByRole('heading', { name: observed }).waitFor()
-  await rest(app)
+  await atRest(app)
   expect(await app.getByText('轴承已到货').count()).toBe(0)
 })
 
 test('The keys stay in an open dialog, and Escape closes it', async () => {
   const { host, app } = await openWideTask(pump)
   await app.getByRole('button', { name: '改为其它状态' }).press('Enter')
-  await rest(app)
+  await atRest(app)
   for (let presses = 0; presses < 8; presses++) {
     await host.keyboard.press('Tab')
     expect(await app.locator('.overlay :focus').count()).toBe(1)
@@ -82,9 +82,9 @@ test('The keys stay in an open dialog, and Escape closes it', async () => {
 test('A wheel turns by the mouse wheel and by the arrow keys', async () => {
   const { host, app } = await openWideTask(pump)
   await app.getByText('更新关停状态').click()
-  await rest(app)
+  await atRest(app)
   await app.locator('.overlay .wheel-picker').first().click()
-  await rest(app)
+  await atRest(app)
   const year = app.locator('.van-picker-column').first()
   const shown = async () => parseInt(await year.locator('.van-picker-column__item--selected').innerText())
   const before = await shown()

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { front } from '../steps'
-import { atRest, done, openApp, sandbox } from '../support'
+import { front, holdBack, tapTwice } from '../steps'
+import { atOnce, atRest, done, openApp, sandbox } from '../support'
 
 const openKnowledge = async () => {
   const { page } = await openApp({ as: 'tech' })
@@ -26,12 +26,10 @@ test('Boards narrow the top of the tree; groups without one always show', async 
   await page.getByText('返回上级 ( 泵类设备 )').waitFor()
   await board.tap()
   await page.getByText('将退回至根目录').waitFor()
-  await atRest(page)
   await page.getByText('取消').tap()
   await page.getByText('将退回至根目录').waitFor({ state: 'detached' })
   expect(await page.locator('.path button').allInnerTexts()).toEqual(['根目录', '泵类设备', '离心泵'])
   await board.tap()
-  await atRest(page)
   await page.getByText('确定').tap()
   await expect.poll(() => groups(page)).toHaveLength(5)
 })
@@ -63,9 +61,7 @@ test('A double tap enters one level, which begins at its top and is in sight at 
     const group = page.locator('.group').getByText(`第 ${depth} 层`)
     await group.scrollIntoViewIfNeeded()
     expect(await top()).toBeGreaterThan(0)
-    await group.tap({ trial: true })
-    const { x, y } = (await group.boundingBox())!
-    await Promise.all([page.touchscreen.tap(x + 5, y + 5), page.touchscreen.tap(x + 5, y + 5)])
+    await tapTwice(group)
     await expect.poll(top).toBe(0)
     expect(await page.locator('.path button').count()).toBe(depth + 1)
   }
@@ -141,11 +137,12 @@ test('A document that comes when the user has left its article does not open', a
   await page.getByText('泵类设备').tap()
   await page.getByText('离心泵').tap()
   await page.getByText('循环水泵轴承更换步骤').tap()
-  await sandbox.rules({ path: 'pump-manual.pdf', delayMs: 800 })
-  const file = page.waitForResponse(/pump-manual\.pdf/)
+  const file = await holdBack(page, /pump-manual\.pdf/)
   await page.getByText('pump-manual.pdf').tap()
-  await page.goBack()
-  await (await file).finished()
+  await file.asked
+  await atOnce(() => page.goBack())
+  await page.locator('.rich-text').waitFor({ state: 'detached' })
+  file.release()
   await atRest(page)
   expect(await front(page).getAttribute('data-path')).toBe('pages/kbartical-detail/kbartical-tree')
 })

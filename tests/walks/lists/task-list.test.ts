@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { lastSent, onPage } from '../steps'
+import { holdBack, lastSent, onPage } from '../steps'
 import { atRest, done, openApp, sandbox } from '../support'
 import { names, openList, openPanel, row, scrollTo, tap, taskList } from './steps'
 
@@ -56,10 +56,13 @@ test('45 tasks come in three pages; a return reads them in one request and stays
 test('Only the last query counts, and a failed page can be asked for again', async () => {
   const page = await openList(taskList)
   const all = await names(page)
-  await sandbox.rules({ path: operation, times: 1, delayMs: 1500 })
+  const former = await holdBack(page, new RegExp(operation))
   await page.locator('.quick').getByText('巡检').tap()
-  await expect.poll(() => sandbox.sent(operation)).toHaveLength(2)
-  await tap(page, '安装调试', page.locator('.quick'))
+  await former.asked
+  await page.locator('.quick').getByText('安装调试').tap()
+  await row(page, '办公楼照明改造').waitFor()
+  former.release()
+  await atRest(page)
   const both = await names(page)
   expect(both).toEqual(expect.arrayContaining(['水泵房日常巡检', '办公楼照明改造']))
   expect(both).toEqual([...new Set(both)])

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { button, press, sheet } from '../steps'
-import { atRest, sandbox } from '../support'
+import { button, holdBack, press, sheet } from '../steps'
+import { atOnce, atRest, sandbox } from '../support'
 import { answered, openTrial, row } from './trial'
 
 const goDown = async (page: Page, ...names: string[]) => {
@@ -90,10 +90,13 @@ test('A picker that is closed while it loads goes no further down, and masks not
   await button(page, '确定').tap()
   await answered(page)
   const before = (await sandbox.log()).length
-  await sandbox.rules({ path: 'getAssetTree', times: 1, delayMs: 1500 })
+  const level = await holdBack(page, /getAssetTree/)
   await page.getByText('… at the last choice').tap()
+  await level.asked
   await page.getByRole('status').getByText('加载中').first().waitFor()
-  await page.keyboard.press('Escape')
+  await atOnce(() => page.keyboard.press('Escape'))
+  await sheet(page).waitFor({ state: 'detached' })
+  level.release()
   await atRest(page)
   expect(await sandbox.sent('getAssetTree', before)).toHaveLength(1)
 })

@@ -54,7 +54,6 @@ export const openStored = async (page: Page, name: string) => {
 }
 
 export const back = async (page: Page) => {
-  await atRest(page)
   await page.keyboard.press('Escape')
   await atRest(page)
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { front } from '../steps'
+import { front, holdBack } from '../steps'
 import { atRest, openApp, sandbox } from '../support'
 import { openTask, press, pump } from './on-site'
 
@@ -30,8 +30,9 @@ test('A tool is withdrawn once, however often the link is tapped', async () => {
   const { page } = await openTask(pump)
   await page.locator('.tool-tab').getByText('液压拉马').tap()
   await front(page).getByText('行程 50 mm').waitFor()
-  await sandbox.rules({ path: 'DeleteWoTabLineInfo', delayMs: 400 })
+  const answer = await holdBack(page, /DeleteWoTabLineInfo/)
   await front(page).getByRole('button', { name: '取消投入' }).dblclick()
+  answer.release()
   await front(page).getByText('铜棒').waitFor()
   expect(await page.locator('.tool-tab').getByText('液压拉马').count()).toBe(0)
   await atRest(page)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { press, pump } from '../on-site/on-site'
-import { front } from '../steps'
+import { front, holdBack } from '../steps'
 import { atRest, done, openApp, sandbox } from '../support'
 import { actionsOn, curtain, leak, meter, openRequest } from './request-page'
 
@@ -39,14 +39,15 @@ test('A request shows its work order, its time line and exact costs; the price l
 
 test('A late answer for one request never fills the page of another', async () => {
   const late = await sandbox.row('requests', { name: meter })
-  await sandbox.rules({ path: `getSrDetailList?srId=${late.id}`, delayMs: 2500 })
   const { page } = await openApp({ as: 'clerk', at: '/pages/sr-list/view/sr-list' })
-  const answered = page.waitForResponse((response) => response.url().includes(`getSrDetailList?srId=${late.id}`))
+  const answer = await holdBack(page, new RegExp(`getSrDetailList.srId=${late.id}`))
   await page.getByText(meter).tap()
   await page.locator('.sr-detail.loading').waitFor()
+  await answer.asked
   await page.goBack()
   await front(page).getByText(curtain).tap()
-  await answered
+  await page.locator('.request-time-line').waitFor()
+  answer.release()
   await atRest(page)
   expect(await front(page).locator('h1').innerText()).toBe(curtain)
 })

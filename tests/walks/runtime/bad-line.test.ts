@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { openTask, press, pump } from '../on-site/on-site'
-import { button, front, onPage } from '../steps'
-import { atRest, openApp, sandbox } from '../support'
+import { button, front, holdBack, onPage } from '../steps'
+import { atOnce, atRest, openApp, sandbox } from '../support'
 
 /** A cost, all but sent. */
 const fillCost = async () => {
@@ -51,14 +51,16 @@ test.each([
 
 test('A save holds Back until it has ended, and Back ends one whose answer does not come', async () => {
   const page = await fillCost()
-  await sandbox.rules({ path: 'postWoCostOne', times: 1, delayMs: 60_000 })
+  await holdBack(page, /postWoCostOne/)
+  const now = Date.now()
+  await page.clock.setFixedTime(now)
   await send(page)
   await page.getByRole('status').waitFor()
-  await page.keyboard.press('Escape')
+  await atOnce(() => page.keyboard.press('Escape'))
   await page.evaluate(() => history.back())
-  await page.waitForTimeout(9000)
+  await page.clock.setFixedTime(now + 9000)
   await onPage(page, 'add-cost')
-  await page.keyboard.press('Escape')
+  await atOnce(() => page.keyboard.press('Escape'))
   await page.getByText(unsure).waitFor()
   await button(page, '确定').tap()
   await keepsForm(page)

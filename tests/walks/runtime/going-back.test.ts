@@ -1,20 +1,23 @@
 import { expect, test } from 'vitest'
-import { front, onPage, press } from '../steps'
-import { atRest, openApp, sandbox } from '../support'
+import { front, holdBack, onPage, press } from '../steps'
+import { atOnce, atRest, openApp, sandbox } from '../support'
 import { openTask, operations, pump, reason } from '../tasks/task'
 
 test('Who goes back while a write still reads has called it off', async () => {
   await sandbox.change('tasks', { name: pump }, { status: 'PRECANCEL' })
-  await sandbox.rules({ path: 'GetSrListByWo', times: 1, status: 502 }, { path: 'GetSrListByWo', delayMs: 2000 })
+  await sandbox.rules({ path: 'GetSrListByWo', times: 1, status: 502 })
   const page = await openTask(pump, { as: 'manager' })
   await press(page, '取消')
   await reason(page).fill('重复报修')
+  const answer = await holdBack(page, /GetSrListByWo/)
   await page.getByRole('button', { name: '确定' }).last().tap()
   const mask = page.getByRole('status').getByText('加载中')
   await mask.waitFor()
-  await page.keyboard.press('Escape')
-  await expect.poll(() => mask.count(), { timeout: 1000 }).toBe(0)
+  await answer.asked
+  await atOnce(() => page.keyboard.press('Escape'))
+  await mask.waitFor({ state: 'detached' })
   await page.getByRole('dialog').waitFor({ state: 'detached' })
+  answer.release()
   await atRest(page)
   expect(await operations()).toEqual([])
 })
@@ -24,13 +27,14 @@ test('The mask of a form that still loads does not follow the user to the page b
   await page.getByText('今日任务').waitFor()
   await atRest(page)
   await press(page, 'create')
-  await sandbox.rules({ delayMs: 10_000 })
+  // No answer comes while this walk lasts.
+  await sandbox.rules({ delayMs: 600_000 })
   await page.getByRole('button', { name: '服务申请', exact: true }).tap()
   await onPage(page, 'create-sr')
   const mask = page.getByRole('status').getByText('加载中')
   await mask.waitFor()
-  await page.keyboard.press('Escape')
+  await atOnce(() => page.keyboard.press('Escape'))
   await front(page).getByText('今日任务').waitFor()
-  await front(page).getByRole('button', { name: 'create' }).tap({ timeout: 2000 })
+  await front(page).getByRole('button', { name: 'create' }).tap()
   await page.getByRole('button', { name: '服务申请', exact: true }).waitFor()
 })

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { atRest, openApp } from '../support'
+import { holdBack } from '../steps'
+import { atOnce, atRest, openApp } from '../support'
 
 const messages = '[data-path="pages/message-list/message-list"]'
 
@@ -41,13 +42,11 @@ test('A page that is given up while its file is on the way stays away, without a
   const { page } = await openApp({ as: 'tech' })
   await page.locator('.tab-bar .tab').last().tap()
   await page.locator('.version').waitFor()
-  const held = new Promise<() => Promise<void>>((resolve) => {
-    void page.route('**/KbTree-*.js', (route) => resolve(() => route.continue()), { times: 1 })
-  })
+  const code = await holdBack(page, /KbTree-.*\.js/)
   await page.getByText('知识文章').tap()
-  const release = await held
-  await page.keyboard.press('Escape')
-  await release()
+  await code.asked
+  await atOnce(() => page.keyboard.press('Escape'))
+  code.release()
   await atRest(page)
   expect(await page.locator('.page-frame').count()).toBe(1)
 })

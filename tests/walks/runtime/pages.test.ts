@@ -1,19 +1,6 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { drag } from '../steps'
 import { atRest, openApp } from '../support'
-
-type Point = readonly [x: number, y: number]
-
-const drag = async (page: Page, from: Point, to: Point) => {
-  const finger = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', done = 0) => {
-    const point = { x: from[0] + (to[0] - from[0]) * done, y: from[1] + (to[1] - from[1]) * done }
-    return finger.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [point] })
-  }
-  await touch('touchStart')
-  for (let step = 1; step <= 10; step++) await touch('touchMove', step / 10)
-  await touch('touchEnd')
-}
 
 test('On a page that can be pulled down, a strip and an inner list still scroll under the finger', async () => {
   const { page } = await openApp({ as: 'tech' })

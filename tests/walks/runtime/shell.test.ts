@@ -19,9 +19,7 @@ test('In its Android shell the app signs in, sends a photo, opens a document and
   await press(page, '任务')
   await page.getByRole('link').filter({ hasText: pump }).last().tap()
   await seen(page, '在这里添加任务日志及备注...')
-  await atRest(page)
   await page.getByText('在这里添加任务日志及备注...').tap()
-  await atRest(page)
   await page.getByRole('dialog').getByRole('textbox').fill('轴承已更换')
   await page.getByRole('dialog').locator('.add-tile').tap()
   await press(page, '拍照', '确定')
@@ -32,8 +30,6 @@ test('In its Android shell the app signs in, sends a photo, opens a document and
   await pressBack(page)
   await press(page, '我的')
   await page.getByText('值班表').tap()
-  // A page that still slides in takes no taps.
-  await atRest(page)
   await page.frameLocator('iframe').getByText('打开文档').tap()
   await onPage(page, 'pdf-preview')
   await atRest(page)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { clock } from '../../../sandbox/data/values'
 import { names, openPanel, row } from '../lists/steps'
-import { front, lastSent, onPage } from '../steps'
+import { front, holdBack, lastSent, onPage } from '../steps'
 import { atRest, inSalesEdition, sandbox } from '../support'
 import { press, pumpLead, start, tap, text } from './steps'
 
@@ -58,12 +58,13 @@ test('Of words typed fast only the last one has its rows shown', async () => {
   const page = await start('leads/lead-list')
   await press(page, 'search')
   await text(page, '搜索线索').waitFor()
-  await sandbox.rules({ path: 'getLeadPage', times: 1, delayMs: 900 })
+  const slow = await holdBack(page, /getLeadPage/)
   const box = front(page).locator('input')
-  const slow = page.waitForRequest(/getLeadPage/)
   await box.fill('晨湖')
-  await slow
+  await slow.asked
   await box.fill('堆垛机')
+  await row(page, pumpLead).waitFor()
+  slow.release()
   await atRest(page)
   expect(await names(page)).toEqual([pumpLead])
   await row(page, pumpLead).tap()

@@ -19,7 +19,7 @@ test('In a frame of the host a scheme is built, and the host reads its page agai
   const app = page.frameLocator('iframe')
   const tap = async (name: string | RegExp) => {
     await app.getByRole('button', { name }).last().tap()
-    await atRest(page.frames()[1] as never)
+    await atRest(page.frames()[1]!)
   }
 
   await tap('确认提交')

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { confirm, row, stockOf, tap, type } from '../materials/steps'
-import { sheet } from '../steps'
+import { holdBack, sheet } from '../steps'
 import { atRest, sandbox } from '../support'
 import { openAt, shown, touch } from './steps'
 
@@ -88,10 +88,12 @@ test('who gives names the lot of the present source, may leave the target open, 
 
 test('a slow answer for one direction never shows under another', async () => {
   const page = await openAt(list)
-  await sandbox.rules({ path: 'inOrOut=out', delayMs: 1500 })
+  const slow = await holdBack(page, /inOrOut=out/)
   await page.getByRole('tab', { name: '我给出的' }).tap()
+  await slow.asked
   await page.getByRole('tab', { name: '我收到的' }).tap()
   await page.getByText('来源仓库：王芳的服务车').waitFor()
+  slow.release()
   await atRest(page)
   expect(await page.getByText('目标仓库：').count()).toBe(0)
 })

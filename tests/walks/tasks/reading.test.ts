@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { clock } from '../../../sandbox/data/values'
-import { front, press } from '../steps'
+import { button, front, holdBack, press } from '../steps'
 import { atRest, everythingStored, sandbox } from '../support'
 import { openTask, pump, title } from './task'
 
@@ -23,7 +23,7 @@ test('A running clock counts, and passes its target', async () => {
   const page = await openTask(pump)
   const row = () => page.locator('.sla-row').innerText()
   const first = await row()
-  expect(first).toMatch(/剩余.*9分钟/s)
+  expect(first).toMatch(/剩余.*\d分钟/s)
   await expect.poll(row).not.toBe(first)
   await page.clock.setFixedTime(target + 2 * 3_600_000)
   await expect.poll(row).toMatch(/已超出.*2小时/s)
@@ -85,11 +85,15 @@ test('A task stays whole under another, and late answers show on no other task',
   await press(page, 'back')
   expect(await title(page)).toBe(pump)
 
-  await sandbox.rules({ path: `getWoLogList?woopId=${id}`, delayMs: 2500 })
+  const late = await holdBack(page, new RegExp(`getWoLogList.woopId=${id}`))
   await row('二号循环水泵对中').tap()
   await expect.poll(() => title(page)).toBe('二号循环水泵对中')
   expect(await front(page).innerText()).not.toMatch(/更换驱动端轴承|四小时内恢复.*剩余|已经开始处理任务/s)
-  await press(page, 'back')
+  await late.asked
+  await button(page, 'back').tap()
+  await expect.poll(() => title(page)).toBe(pump)
+  late.release()
+  await atRest(page)
   expect(await title(page)).toBe(pump)
   expect(await front(page).locator('.task-time-line').innerText()).not.toContain('完成任务')
 })

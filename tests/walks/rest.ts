@@ -1,0 +1,156 @@
+import type { BrowserContext, Frame, Page } from 'playwright-core'
+
+/* Walks touch the app as people do: they see what they touch, and that it stands still. */
+
+interface Watched {
+  waits: Set<unknown>
+  nextFrame: typeof requestAnimationFrame
+}
+
+/** Runs in the browser: counts the short timers and the requests that the app waits for. */
+const watchWaits = () => {
+  const waits = new Set<unknown>()
+  let { setTimeout: start, clearTimeout: stop } = window
+  const { fetch: ask, requestAnimationFrame: nextFrame } = window
+  const starting =
+    (own: typeof start) =>
+    (work: (...values: unknown[]) => void, ms = 0, ...values: unknown[]) => {
+      const timer = own(() => (waits.delete(timer), work(...values)), ms)
+      // A clock that the walk has set runs by the timers that it replaces: these are not the app's.
+      if (own === start && ms <= 500) waits.add(timer)
+      return timer
+    }
+  const stopping = (own: typeof stop) => (timer: number) => (waits.delete(timer), own(timer))
+  // That clock puts its own functions here.
+  Object.defineProperties(window, {
+    setTimeout: { get: () => starting(start), set: (own: typeof start) => (start = own) },
+    clearTimeout: { get: () => stopping(stop), set: (own: typeof stop) => (stop = own) },
+  })
+  Object.assign(window, {
+    waits,
+    nextFrame,
+    fetch: (...call: Parameters<typeof fetch>) => {
+      waits.add(call)
+      return ask(...call).finally(() => waits.delete(call))
+    },
+  })
+  // A touch becomes a click a moment later, and for a while after that the app ignores the second of a double tap.
+  for (const type of ['touchend', 'click']) addEventListener(type, () => setTimeout(() => {}, 300), { capture: true })
+}
+
+/** Runs in the browser: waits until nothing is on its way. The answer is empty, or names what did not end. */
+const calmDown = async (withRequests: boolean) => {
+  const { waits, nextFrame } = window as unknown as Watched
+  const moves = (motion: Animation) =>
+    motion.playState === 'running' && motion.effect?.getComputedTiming().endTime !== Infinity
+  const busyWith = () => {
+    if (document.querySelector('.loading-layer')) return 'a mask'
+    if (document.documentElement.hasAttribute('data-loading')) return 'code on its way'
+    if (document.getAnimations().some(moves)) return 'a motion'
+    const held = [...waits].find((wait) => withRequests || typeof wait === 'number')
+    return held === undefined ? '' : typeof held === 'number' ? 'a timer' : `the request ${String(held)}`
+  }
+  let begun = 0
+  // What one frame has ended may begin something in the next.
+  for (let calm = 0; calm < 4;) {
+    const now = await new Promise<number>(nextFrame)
+    const cause = busyWith()
+    calm = cause ? 0 : calm + 1
+    begun ||= now
+    if (cause && now - begun > 45_000) return cause
+  }
+  return ''
+}
+
+/**
+ * Waits until the app has nothing more in hand: no request, no code on its way, no short timer, no mask, no motion. For
+ * a walk that must show that something does not happen.
+ */
+export const atRest = async (app: Page | Frame) => {
+  const cause = await app.evaluate(calmDown, true)
+  if (cause) throw new Error(`The app did not come to rest: there was always ${cause}`)
+}
+
+let hasty = false
+
+/** For what people do in haste, such as Back while a mask lies: the walk waits for nothing before it. */
+export const atOnce = async <Result>(act: () => Promise<Result>) => {
+  hasty = true
+  try {
+    return await act()
+  } finally {
+    hasty = false
+  }
+}
+
+/** A frame moves with the page that it stands in. Requests may be under way: people don't wait for what they don't see. */
+const standStill = async (frame: Frame): Promise<void> => {
+  const around = frame.parentFrame()
+  if (around) await standStill(around)
+  const cause = await frame.evaluate(calmDown, false)
+  if (cause) throw new Error(`There was always ${cause}. What people do all the same, a walk does \`atOnce\``)
+}
+
+/** Where keys go. */
+const focused = async (frame: Frame): Promise<Frame> => {
+  const inner = await (await frame.$('iframe:focus'))?.contentFrame()
+  return inner ? focused(inner) : frame
+}
+
+type Act = (...values: unknown[]) => Promise<unknown>
+
+/** Before each of these methods `ready` is awaited, unless the walk is in haste. */
+const waitFirst = <Tool extends object>(
+  tool: Tool,
+  names: readonly (keyof Tool)[],
+  ready: (...values: never[]) => Promise<unknown>,
+) => {
+  for (const name of names) {
+    const act = (tool[name] as Act).bind(tool)
+    const patient: Act = async (...values) => {
+      if (!hasty) await ready(...(values as never[]))
+      return act(...values)
+    }
+    Object.assign(tool, { [name]: patient })
+  }
+}
+
+/** Every way to act on an element, a locator's too, goes through a method of its frame. */
+const onElements = [
+  'tap',
+  'click',
+  'dblclick',
+  'hover',
+  'check',
+  'uncheck',
+  'selectOption',
+  'fill',
+  'type',
+  'press',
+] as const
+
+const calmFrame = (frame: Frame) =>
+  waitFirst(frame, onElements, async (selector: string, ...values: { strict?: boolean; timeout?: number }[]) => {
+    const { strict, timeout } = values.at(-1) ?? {}
+    // What is there at first may go with a closing sheet, and the walk means what comes after it.
+    for (let there = false; !there;) {
+      const target = await frame.waitForSelector(selector, { strict, timeout })
+      await standStill((await target.ownerFrame()) ?? frame)
+      there = await target.isVisible()
+    }
+  })
+
+const calmPage = (page: Page) => {
+  page.frames().forEach(calmFrame)
+  page.on('frameattached', calmFrame)
+  waitFirst(page.keyboard, ['press', 'type'], async () => standStill(await focused(page.mainFrame())))
+  waitFirst(page.touchscreen, ['tap'], () => standStill(page.mainFrame()))
+  waitFirst(page, ['goBack'], () => standStill(page.mainFrame()))
+}
+
+/** From now on walks act in this browser only where no mask lies, and nothing moves or is about to. */
+export const actCalmly = async (context: BrowserContext) => {
+  await context.addInitScript(watchWaits)
+  context.pages().forEach(calmPage)
+  context.on('page', calmPage)
+}
