@@ -4,6 +4,7 @@ import { dialogs } from '@/runtime/dialogs'
 import { appLayer } from '@/runtime/overlays'
 import { CalledOff, pressBack } from '@/runtime/pages'
 import { HttpError } from './http'
+import { Unsettled } from './saves'
 import { createSteps, sending, sendOwnChanges, useWrite } from './writes'
 
 const read = () => dialogs.modals.map(({ options }) => `${options.title}: ${options.content}`)
@@ -32,6 +33,28 @@ test('Back calls off at once a save that still reads the record, and nothing is 
   await expect(saved).rejects.toBeInstanceOf(CalledOff)
   expect(send).not.toHaveBeenCalled()
   expect(pressBack()).toBe(false)
+})
+
+test('What a try without an answer has changed is changed back by the next, and what others did meanwhile stays', async () => {
+  const lists = { rows: { id: ['id'], like: ['name'] } }
+  const seen = { count: 2, note: '', rows: [] as { id?: string; name: string }[] }
+  let books = seen
+  const save = (mine: typeof seen, answer: () => Promise<void>) =>
+    sendOwnChanges(
+      { seen, mine, lists },
+      async () => books,
+      (record) => {
+        books = { ...record, rows: record.rows.map((row, at) => ({ id: String(at + 1), ...row })) }
+        return answer()
+      },
+    )
+  const lost = save({ ...seen, count: 3, rows: [{ name: 'new' }] }, () => Promise.reject(new Unsettled('lost')))
+  await expect(lost).rejects.toBeInstanceOf(Unsettled)
+  expect(books).toMatchObject({ count: 3, rows: [{ id: '1' }] })
+
+  books = { ...books, note: 'theirs' }
+  await save(seen, () => Promise.resolve())
+  expect(books).toEqual({ count: 2, note: 'theirs', rows: [] })
 })
 
 test('Another try sends only the steps that were not accepted, with the answers of those that were', async () => {

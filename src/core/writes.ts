@@ -5,6 +5,8 @@ import { holdingBack, readFirst } from '@/runtime/holds'
 import { givingWay } from '@/runtime/pages'
 import { KnownFailure, told } from './http'
 import { inLanguage, t } from './labels'
+import { Unsettled } from './saves'
+import { deepClone } from './utils'
 
 /**
  * The way of every write. `run` takes all of it, from the first question to leaving the page; until that has ended, a
@@ -47,19 +49,35 @@ interface OwnChanges<Whole> {
   /** The same with what he has changed. */
   mine: Whole
   lists?: ListRules<Whole>
+  /** What the form was filled from, where `seen` is worked out anew for every try. */
+  source?: object
 }
+
+/** What has gone out of a form without an answer since it was filled. */
+const unanswered = new WeakMap<object, object[]>()
 
 /**
  * For an operation that takes a whole record. Others may have changed it since the user has read it: it is read once
- * more, and sent with nothing but his own changes laid over it.
+ * more, and where it has changed, it is sent with nothing but his own changes laid over it. A try without an answer may
+ * be stored or not: what it has changed is his, also where he has since changed it back.
  */
 export const sendOwnChanges = async <Whole extends object, Answer>(
-  { seen, mine, lists }: OwnChanges<Whole>,
+  { seen, mine, lists, source = seen }: OwnChanges<Whole>,
   read: () => Promise<Whole | null | undefined>,
   send: (record: Whole) => Promise<Answer>,
 ): Promise<Answer> => {
   const now = await readFirst(read)
-  if (now) return send(withOwnChanges(seen, mine, now, lists))
+  if (now) {
+    const earlier = (unanswered.get(source) ?? []) as Whole[]
+    const tries = [...earlier, mine]
+    const whole = tries.reduce((record, one, at) => withOwnChanges(tries[at - 1] ?? seen, one, record, lists), now)
+    const answer = await send(whole).catch((failure: unknown) => {
+      if (failure instanceof Unsettled) unanswered.set(source, [...earlier, deepClone(mine)])
+      throw failure
+    })
+    unanswered.delete(source)
+    return answer
+  }
   const content = inLanguage('记录不存在或已被删除', 'This record does not exist any more')
   void showModal({ title: inLanguage('提示', 'Notice'), content, showCancel: false })
   throw new KnownFailure('gone')

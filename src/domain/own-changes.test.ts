@@ -1,19 +1,29 @@
 import { expect, test } from 'vitest'
 import { withOwnChanges } from './own-changes'
 
-const lists = { contacts: { id: ['id'], like: ['name', 'phone'], only: 'main' } }
+const lists = {
+  contacts: { id: ['id'], like: ['name', 'phone'], only: 'main' },
+  sites: { id: ['id'], like: ['cityId', 'street'] },
+}
 const [ann, bob] = [
   { id: '1', name: 'Ann', phone: '1', main: true },
   { id: '2', name: 'Bob', phone: '2', main: false },
 ]
 const added = { name: 'Cy', phone: '3', main: false }
-const seen = { title: 'Old', amount: 5, place: { city: 'A', street: 'B' }, contacts: [ann, bob] }
-type Seen = Omit<typeof seen, 'contacts'> & {
+/** The server gives these no ids, and one of them may come twice. */
+const [day, night] = [
+  { cityId: '1', street: 'Quay', note: 'By day' },
+  { cityId: '1', street: 'Quay', note: 'At night' },
+]
+const seen = { title: 'Old', amount: 5, place: { city: 'A', street: 'B' }, contacts: [ann, bob], sites: [day, night] }
+type Seen = Omit<typeof seen, 'contacts' | 'sites'> & {
   contacts: { id?: string; name: string; phone: string; main: boolean; picked?: boolean }[]
+  sites: { cityId: string | null; street: string; note: string }[]
 }
 
 test.each<[string, Partial<Seen>, Partial<Seen>, Partial<Seen>]>([
   ['nothing of his own', {}, { title: 'New', contacts: [ann] }, { title: 'New', contacts: [ann] }],
+  ['a record that nobody has crossed', { amount: '5' as never }, {}, { amount: '5' as never }],
   ['what only looks different', { amount: '5' as never }, { amount: 6 }, { amount: 6 }],
   ['a member beside theirs', { title: 'Mine' }, { amount: 6 }, { title: 'Mine', amount: 6 }],
   [
@@ -85,6 +95,52 @@ test.each<[string, Partial<Seen>, Partial<Seen>, Partial<Seen>]>([
         { ...added, id: '3', main: false },
       ],
     },
+  ],
+  [
+    'the main entry, which others have removed',
+    {
+      contacts: [
+        { ...ann, main: false },
+        { ...bob, main: true },
+      ],
+    },
+    { contacts: [ann] },
+    {
+      contacts: [
+        { ...ann, main: false },
+        { ...bob, main: true },
+      ],
+    },
+  ],
+  [
+    'the list to its main entry, of which others have left only the rest',
+    { contacts: [ann] },
+    { contacts: [bob] },
+    { contacts: [ann] },
+  ],
+  [
+    'a main entry that is gone, and another is main by now',
+    { contacts: [{ ...ann, phone: '9' }, bob] },
+    { contacts: [{ ...bob, main: true }] },
+    {
+      contacts: [
+        { ...ann, phone: '9', main: false },
+        { ...bob, main: true },
+      ],
+    },
+  ],
+  ['the first of two that are alike, which he removes', { sites: [night] }, { title: 'New' }, { sites: [night] }],
+  [
+    'an entry that others have corrected',
+    { sites: [{ ...day, note: 'Ring twice' }, night] },
+    { sites: [{ ...day, street: 'Quay 2' }, night] },
+    { sites: [{ ...day, street: 'Quay 2', note: 'Ring twice' }, night] },
+  ],
+  [
+    'a new entry that refers to nothing, which an earlier try has stored',
+    { sites: [day, night, { cityId: null, street: 'Pier', note: '' }] },
+    { sites: [day, night, { cityId: '0', street: 'Pier', note: '' }] },
+    {},
   ],
 ])('A user changes %s', (_, mine, theirs, result) => {
   const now = { ...seen, ...theirs }

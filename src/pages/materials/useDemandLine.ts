@@ -83,7 +83,8 @@ export const useDemandLine = () => {
     run(async () => {
       leaveField()
       if (!canSave.value) return
-      const changes = { seen: sentPart(record.value!.saved), mine: sentPart(line.value!) }
+      const { saved } = record.value!
+      const changes = { seen: sentPart(saved), mine: sentPart(line.value!), source: saved }
       const readPart = async () => {
         const now = await readLine()
         return now && sentPart(now)

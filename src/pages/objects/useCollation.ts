@@ -127,7 +127,9 @@ export const useCollation = () => {
         return data && untouched((now = data))
       }
       const send = (body: object) => sending(() => (id ? putAssetUpdateOne : postAssetSaveOne)(assetBody(body, now)))
-      const { data } = await (id ? sendOwnChanges({ seen: untouched(stored), mine }, read, send) : send(mine))
+      const { data } = await (id
+        ? sendOwnChanges({ seen: untouched(stored), mine, source: stored }, read, send)
+        : send(mine))
       if (!data) return
       take(data)
       if (data.assetClassId === assetClassId) extendedFields.value = filled(extendedFields.value, data)

@@ -134,3 +134,22 @@ test('The end of a period has a label in English too', async () => {
   await page.locator('.cost-tab .panel-row', { hasText: 'Lifting the pump out' }).tap()
   await page.locator('[data-field=timeFinish]').getByText('End Date').waitFor()
 })
+
+test('A quantity is set back although the save that changed it got no answer', async () => {
+  const { page } = await openTask(pump)
+  await page.locator('.cost-tab .panel-row', { hasText: '往返备件库' }).tap()
+  const quantity = page.locator('[data-field=qty]')
+  const stored = async () => (await sandbox.rows('costs')).map(({ qty }) => qty)
+  const before = await stored()
+  await quantity.getByLabel('more').tap()
+  await sandbox.rules({ path: 'putWoCostOne', times: 1, lose: true })
+  await press(front(page), '确认提交')
+  await press(page, '确定')
+  expect(await stored()).not.toEqual(before)
+
+  await quantity.getByLabel('less').tap()
+  await press(front(page), '确认提交')
+  await press(page, '仍要提交')
+  await press(page, '确定')
+  expect(await stored()).toEqual(before)
+})
