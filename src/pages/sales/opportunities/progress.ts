@@ -9,11 +9,16 @@ export const inOneLanguage = (record: Opportunity): Opportunity => ({
   budgetCredibilityName: multilingual(record.budgetCredibilityName) || undefined,
 })
 
+/** The record as the forms have it. */
+const inForms: typeof wholeOpportunity = {
+  ...wholeOpportunity,
+  read: async (id) => {
+    const record = await wholeOpportunity.read(id)
+    return record && inOneLanguage(record)
+  },
+  post: (record) => wholeOpportunity.post(opportunityBody(record)),
+}
+
 /** For both forms that an opportunity can be changed in. */
 export const sendOpportunity = (handed: Opportunity, changed: Opportunity) =>
-  sendChanges(
-    { ...wholeOpportunity, post: (record) => wholeOpportunity.post(opportunityBody(inOneLanguage(record))) },
-    handed.id,
-    handed,
-    changed,
-  )
+  sendChanges(inForms, handed.id, handed, changed)
