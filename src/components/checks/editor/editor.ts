@@ -3,11 +3,12 @@ import { mayGoWithout } from '@/components/capture/unsent'
 import { usePrompt } from '@/components/common/popups/usePrompt'
 import { told } from '@/core/http'
 import { inLanguage, t } from '@/core/labels'
+import { Unsettled } from '@/core/saves'
 import { session } from '@/core/session'
 import { zonedNow } from '@/core/times'
 import { packToast } from '@/core/toast'
 import { sending } from '@/core/writes'
-import { caughtUp } from '@/domain/checks/catching-up'
+import { answersOf, caughtUp, type Try } from '@/domain/checks/catching-up'
 import { changesOf, hasChanges, hiddenIdsOf, type CheckRecord } from '@/domain/checks/changes'
 import {
   amend,
@@ -97,6 +98,8 @@ const createEditor = (setting: Setting) => {
   const savedHere = shallowRef(false)
   /** The answers of a save were taken, its second step was not. */
   const halfSaved = shallowRef(false)
+  /** The tries that got no answer: each may be stored, also what the user has since changed back. */
+  const tries = shallowRef<(Try & { object: CheckObject })[]>([])
 
   const isUnsaved = computed(
     () =>
@@ -104,6 +107,7 @@ const createEditor = (setting: Setting) => {
       state.value === 'ready' &&
       (typing.value ||
         halfSaved.value ||
+        tries.value.length > 0 ||
         hasChanges(run.value!) ||
         photos.removed.value.length > 0 ||
         isObjectToSave(binding.range, object.value, storedObject.value ?? {})),
@@ -123,6 +127,7 @@ const createEditor = (setting: Setting) => {
     startRun(next, editable && !savedHere.value)
     if (!halfSaved.value) photos.forget()
     run.value = next
+    tries.value = []
     rules = loaded
     typing.value = false
     state.value = 'ready'
@@ -135,10 +140,12 @@ const createEditor = (setting: Setting) => {
     const own = run.value!
     if (!source.readNow) return { own, now: own, about: object.value }
     const { tree, object: stored } = await readFirst(source.readNow)
-    const isChosen = !isSameObject(binding.range, object.value, objectFrom(storedObject.value))
+    const opened = objectFrom(storedObject.value)
+    const chosen = [object.value, ...tries.value.map((one) => one.object)]
+    const isChosen = chosen.some((one) => !isSameObject(binding.range, one, opened))
     return {
       own,
-      now: caughtUp(own, { ...rules, tree }, binding.taskObject),
+      now: caughtUp(own, { ...rules, tree }, binding.taskObject, tries.value),
       about: isChosen ? object.value : objectFrom(stored),
     }
   }
@@ -173,7 +180,13 @@ const createEditor = (setting: Setting) => {
     if (!(await mayGoWithout(photos.unsentIn(run.value!.tree)))) return false
     const work = async () => {
       const visit = await catchUp().catch(told)
-      if (!visit || !(await sendAnswers(visit).catch(told))) return false
+      if (!visit) return false
+      const accepted = await sendAnswers(visit).catch((failure: unknown) => {
+        if (failure instanceof Unsettled)
+          tries.value = [...tries.value, { answers: answersOf(visit.own), object: object.value }]
+        return told(failure)
+      })
+      if (!accepted) return false
       storedObject.value = object.value = visit.about
       savedHere.value = true
       const rest = source.saveRest(hiddenIdsOf(visit.now), photos.removed.value)
