@@ -84,6 +84,14 @@ export const createTaskSession = (source: TaskSource = serverSource) => {
     ({ id }) => id,
   )
 
+  const fieldsOf = (record: TaskRecord) =>
+    fieldsOfRecord(
+      record,
+      withDescription(values.fieldTemplate, t('LBL_DESCRIPTION')),
+      stageOfTask(record.woopStatusCode),
+      values.extContractFields,
+    )
+
   return reactive({
     ...toRefs(values),
     woopId: session.id,
@@ -109,14 +117,7 @@ export const createTaskSession = (source: TaskSource = serverSource) => {
     taskCostList: computed(() => values.costs.taskCostList),
     woopMaterialSum: computed(() => values.costs.woopMaterialSum),
     woSubCost: computed(() => values.costs.woSubCost),
-    extendedFields: computed(() =>
-      fieldsOfRecord(
-        task.value,
-        withDescription(values.fieldTemplate, t('LBL_DESCRIPTION')),
-        stageOfTask(task.value.woopStatusCode),
-        values.extContractFields,
-      ),
-    ),
+    extendedFields: computed(() => fieldsOf(task.value)),
     headerTags: computed(() => [
       ...(task.value.multiwoopFlag ? ['多任务工单'] : []),
       ...(task.value.offlineStatus === 'OFFLINE' && !source.operable(task.value) ? ['离线中'] : []),
@@ -153,8 +154,11 @@ export const createTaskSession = (source: TaskSource = serverSource) => {
       for (const { id, acValue } of steps) if (acValue !== shown.get(id)) ticks.value[id] = acValue
     },
 
-    /** The record as it is stored now; the session stays as it is. */
-    readNow: () => read(session.id.value),
+    /** The configured fields as they are stored now; the session stays as it is. */
+    async readFieldsNow() {
+      const now = await read(session.id.value)
+      return now && fieldsOf(now)
+    },
     ready: session.ready,
     refresh: session.refresh,
     reload: session.reload,

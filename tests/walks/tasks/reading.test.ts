@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { clock } from '../../../sandbox/data/values'
 import { button, front, holdBack, press } from '../steps'
-import { atRest, everythingStored, sandbox } from '../support'
+import { atRest, done, everythingStored, sandbox } from '../support'
 import { openTask, pump, title } from './task'
 
 test('The tabs are those of the type; a tap leads to its section, and scrolling moves the mark', async () => {
@@ -51,6 +51,25 @@ test("Added fields are saved without touching the order's description", async ()
   expect(await sandbox.row('workOrders', { name: pump })).toMatchObject({
     description: pump,
     more: { tova_ext_finding: '油迹已清', tova_ext_meter: '18250' },
+  })
+})
+
+test('A saved field leaves alone the reference beside it that has no picker', async () => {
+  const [project] = await sandbox.rows('projects')
+  const extFieldList = [{ fieldKey: 'tova_ext_project', id: project!.id, name: '年度大修' }]
+  await sandbox.change('workOrders', { name: pump }, { more: { extFieldList } })
+  await sandbox.rules({ path: 'GetExtFeildByFormApi', answer: done([]) })
+  const page = await openTask(pump)
+  await page
+    .locator('.card-detail', { hasText: '描述信息' })
+    .getByRole('button', { name: /更多|展开/ })
+    .tap()
+  const finding = page.getByRole('textbox', { name: '现场情况' })
+  await finding.fill('有油迹')
+  await finding.blur()
+  await atRest(page)
+  expect(await sandbox.row('workOrders', { name: pump })).toMatchObject({
+    more: { tova_ext_finding: '有油迹', extFieldList: [{ id: project!.id }] },
   })
 })
 

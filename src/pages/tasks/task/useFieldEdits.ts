@@ -1,13 +1,7 @@
 import { computed, onScopeDispose, shallowReactive } from 'vue'
 import { told } from '@/core/http'
 import { sendOwnChanges } from '@/core/writes'
-import {
-  fieldKind,
-  fieldsOfRecord,
-  stageOfTask,
-  type ConfiguredField,
-  type FieldValue,
-} from '@/domain/configured-fields'
+import { fieldKind, type ConfiguredField, type FieldValue } from '@/domain/configured-fields'
 import { taskDetailService } from '@/services/tasks/task-detail'
 import type { TaskSession } from '@/store/tasks/task-session'
 
@@ -32,8 +26,8 @@ export const useFieldEdits = (task: TaskSession) => {
     const fields = task.extendedFields
     const seen = valuesOf(fields)
     const read = async () => {
-      const now = await task.readNow()
-      return now && valuesOf(fieldsOfRecord(now, fields, stageOfTask(now.woopStatusCode)))
+      const now = await task.readFieldsNow()
+      return now && valuesOf(now)
     }
     return sendOwnChanges({ seen, mine: { ...seen, [key]: value } }, read, (now) => {
       const attrs = fields.map(({ fieldLogo }) => ({ key: fieldLogo, val: now[fieldLogo] }))
