@@ -105,8 +105,8 @@ const layMembers = (seen: Row, mine: Row, now: Row, lists: Record<string, ListRu
 
 /**
  * What a user wants stored of a record that stands as `now`. Where it still stands as he has `seen` it, that is `mine`, as
- * his form has it. Else it is that in which `mine` differs from `seen`, laid over what others have made of the record.
- * Lists without a rule count as one value.
+ * his form has it, with what the form lacks. Else it is that in which `mine` differs from `seen`, laid over what others
+ * have made of the record. Lists without a rule count as one value.
  */
 export const withOwnChanges = <Whole extends object>(
   seen: Partial<Whole>,
@@ -115,5 +115,5 @@ export const withOwnChanges = <Whole extends object>(
   lists: ListRules<Whole> = {},
 ) =>
   isSame(seen, now)
-    ? mine
+    ? { ...now, ...mine }
     : (layMembers(seen as Row, mine as Row, now as Row, lists as Record<string, ListRule>) as Whole)
