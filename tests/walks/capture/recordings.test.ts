@@ -17,8 +17,13 @@ test('A voice note takes from three to thirty seconds, and plays back', async ()
   await page.clock.pauseAt(Date.now() + 60_000)
   const holdFor = async (seconds: number) => {
     await touch({ x: x + 70, y: y + 70 })
-    await sheet.locator('.running').waitFor()
-    await page.clock.runFor(seconds * 1000)
+    // The microphone takes its time to listen; from the first second on the walk knows where the clock stands.
+    const aSecondLater = async () => {
+      await page.clock.runFor(1000)
+      return sheet.innerText()
+    }
+    await expect.poll(aSecondLater).toContain('00:01')
+    await page.clock.runFor((seconds - 1) * 1000)
   }
 
   await holdFor(1)
