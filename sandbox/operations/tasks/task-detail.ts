@@ -117,7 +117,9 @@ export const operations = [
     if (end && end < start)
       throw new Refusal('关停结束时间不能早于开始时间', 'The shutdown cannot end before it begins')
     order.needShut = !!sent.needShut
-    if (start || !sent.needShut) Object.assign(order, { downtimeStart: start, downtimeFinish: end })
+    // A repair that is given up says no times: those of its request stay.
+    if (sent.startTime !== undefined || !sent.needShut)
+      Object.assign(order, { downtimeStart: start, downtimeFinish: end })
   }),
 
   get(area, 'getWoopBackUpAssetInfo', ['woId', 'downAssetId'], ({ data, user, sent }) =>

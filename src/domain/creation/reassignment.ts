@@ -1,10 +1,12 @@
 import type { Check } from '../ordered-checks'
+import type { ShutdownRecord } from '../tasks/shutdown'
+import { shutdownRequest, shutdownResult, wheelTime } from '../tasks/shutdown-entry'
 import type { TaskRecord } from '../tasks/task-record'
 import { storedAssignment } from './assignment'
 import { planEndsCheck } from './checks'
 import type { Priority } from './form'
 import { durationOf, freshPlan, minuteText, planTypeOf, sentTime, unitOf, type Plan } from './plan'
-import { storedShutdown } from './shutdown'
+import { isDown, needShutOf, storedShutdown, type Shutdown } from './shutdown'
 
 export const reassignablePlans = ['immediate', 'arrange', 'undetermined'] as const
 
@@ -76,7 +78,23 @@ export const reassignChecks: readonly Check<Checked>[] = [
       checkGroups.some(({ scenario, uncheckNeedQty }) => scenario === 'WOOP_WSCH' && Number(uncheckNeedQty)),
     title: '存在未检的检查项',
   },
+  {
+    // Without its start the server would know of a planned shutdown only.
+    missing: (form) => isOpen(form) && isDown(form.shutdown) && !form.shutdown.downtimeStart,
+    title: 'LBL_PLEASE_SELECT',
+    text: 'LBL_SHUTDOWN_START',
+    field: 'downtimeStart',
+  },
 ]
+
+/** The shutdown as its own operation takes it. The form doesn't show the end of the recorded one: it stays if it fits. */
+export const reassignedShutdown = (task: TaskRecord, shutdown: Shutdown, { endTime }: ShutdownRecord) => {
+  const [start, end] = [wheelTime(shutdown.downtimeStart), wheelTime(endTime)]
+  return shutdownRequest(
+    task,
+    shutdownResult({ on: !!needShutOf(shutdown), start, end: start && end > start ? end : '' }),
+  )
+}
 
 export const reassignRequest = (
   woopId: string,

@@ -16,7 +16,7 @@ import { addIssues, dropMaterial, storedReturn } from './lines'
 import { draftRecord, orderRecord } from './order-record'
 import { overrunLimit } from './overrun'
 import { permittedPlanTypes, type PlanType } from './plan'
-import { reassignChecks, reassignmentOf } from './reassignment'
+import { reassignChecks, reassignedShutdown, reassignmentOf } from './reassignment'
 import { switchesOf, type FormType } from './switches'
 import { warrantyOf } from './warranty'
 
@@ -290,4 +290,14 @@ test.each([
   const form = { ...reassignmentOf(task, [{ id: 'p', name: 'High' }]), logDescription: 'Ill' }
   const gap = firstGap({ ...form, task, checkGroups: [{ scenario: 'WOOP_WSCH', uncheckNeedQty: 1 }] }, reassignChecks)
   expect(gap?.text ?? gap?.title).toBe(expected)
+})
+
+test.each([
+  ['2026/12/20 08:30', '2026-12-20 10:00:00', 'a recorded end stays'],
+  ['2026/12/20 11:00', '', 'but not that of an earlier shutdown'],
+  ['', '', 'and none without a start'],
+])('Reassigning with a shutdown from "%s" sends the end "%s": %s', (downtimeStart, endTime) => {
+  const shutdown = { choice: downtimeStart ? '0' : '1', downtimeStart, downtimeFinish: '' } as const
+  const sent = reassignedShutdown({} as TaskRecord, shutdown, { endTime: '2026-12-20 10:00:00' })
+  expect(sent).toMatchObject({ needShut: true, endTime })
 })
