@@ -70,3 +70,31 @@ test("A fault and a customer's address come back with the draft, and a stored fa
   await page.getByRole('button', { name: '添加故障' }).waitFor()
   expect(await sandbox.sent('deleteLineByLineId')).toHaveLength(1)
 })
+
+test('What was chosen in the fields that a company has added can be taken back', async () => {
+  const page = await openForm({ sourceData: await ownRepair() })
+  const choice = (label: string) => front(page).locator('.configured-field', { hasText: label })
+  const open = (label: string) => choice(label).getByText(label).tap()
+  await open('报修班次')
+  await press(page, '确定')
+  await open('作业许可')
+  await page.getByRole('dialog').getByText('动火').tap()
+  await press(page, '确认提交')
+  await open('费用归属项目')
+  await page.getByRole('dialog').getByRole('radio').first().tap()
+  await press(page, '确认提交', '存为草稿', '确定', '确定')
+  const stored = async () => {
+    const { more } = await sandbox.row('workOrders', { name: '消防泵：故障维修' })
+    return [more?.tova_ext_shift, more?.tova_ext_permits, more?.extFieldList]
+  }
+  expect(await stored()).toMatchObject(['早班', '动火', [{}]])
+
+  await page.getByRole('link').filter({ hasText: '消防泵：故障维修' }).first().tap()
+  await choice('作业许可').getByText('动火').waitFor()
+  for (const label of ['报修班次', '作业许可', '费用归属项目']) {
+    await open(label)
+    await press(page, /^清[除空]$/)
+  }
+  await press(page, '存为草稿', '确定')
+  expect(await stored()).toEqual(['', '', []])
+})
