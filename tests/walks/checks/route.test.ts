@@ -88,5 +88,6 @@ test('A scanned code and a place on the map answer their items', async () => {
   await submit(page)
   const [code, place] = (await saves())[0]!.checklistRecLines
   expect(code!.value).toBe('DIE 7/2')
+  expect(place!.value).toMatch(/^湖南省长沙市岳麓区泵站路\d+号$/)
   expect(place).toMatchObject({ addressName: place!.value, latitude: expect.closeTo(28.19, 1), country: '中国' })
 })
