@@ -40,7 +40,11 @@ const treeOf = (data: Data, group: TaskCheckGroup, language: Language, parentId 
     }
   })
 
-/** Books one save of a group: all of it, or nothing. */
+/** Follow-ups that were promised and don't exist yet: a finding that is taken back takes its own along. */
+const promised = ({ checkItems }: Data, { followUps }: TaskCheckGroup) =>
+  followUps.filter(({ docId, itemId }) => !docId && byId(checkItems, itemId).answer?.normalFlag === 'false')
+
+/** Books one save of a group: all of it, or nothing. A record that names no follow-ups leaves those that are promised. */
 export const keepCheckRecord = (call: Call<object>, record: Partial<CheckRecord> = {}) => {
   const { data, user, world } = call
   const group = openGroup(data, record.woChecklistGroupId)
@@ -73,15 +77,15 @@ export const keepCheckRecord = (call: Call<object>, record: Partial<CheckRecord>
 
   // A follow-up that exists stays, and is not asked for a second time.
   const created = group.followUps.filter(({ docId }) => docId)
-  const asked = (record.trigger ?? [])
-    .filter(({ trigerTypeId }) => !created.some(({ ruleId }) => ruleId === trigerTypeId))
+  const asked = record.trigger
+    ?.filter(({ trigerTypeId }) => !created.some(({ ruleId }) => ruleId === trigerTypeId))
     .map(({ trigerTypeId, woChecklistId }) => ({
       ruleId: trigerTypeId,
       itemId: woChecklistId,
       docId: '',
       docNumber: '',
     }))
-  group.followUps = [...created, ...asked]
+  group.followUps = [...created, ...(asked ?? promised(data, group))]
 }
 
 /** The items of one group with their answers. */

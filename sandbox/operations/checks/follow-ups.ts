@@ -66,6 +66,18 @@ const create = (call: Call<object>, group: TaskCheckGroup, rule: FollowUpRule, i
   return made
 }
 
+/** Creates what the answers of a group have asked for and does not exist yet. */
+export const createFollowUps = (call: Call<object>, group: TaskCheckGroup) => {
+  const { followUps: rules } = byId(call.data.standards, group.standardId)
+  const sourceId = byId(call.data.tasks, group.taskId).woId
+  for (const followUp of group.followUps.filter(({ docId }) => !docId)) {
+    const rule = byId(rules, followUp.ruleId)
+    const { id, number } = create(call, group, rule, followUp.itemId)
+    call.data.origins.push({ kind: rule.kind, recordId: id, sourceKind: 'WO', sourceId })
+    Object.assign(followUp, { docId: id, docNumber: number })
+  }
+}
+
 /** Requests and work orders that follow from answers. */
 export const operations = [
   get(area, 'GetWoClgTriggerToWoSrApi', ['woChecklistGroupId'], ({ data, user: { language }, sent }) => {
@@ -89,15 +101,7 @@ export const operations = [
     })
   }),
 
-  post<{ woChecklistGroupId: string }>(area, 'PostWoTriggerExecApi', (call) => {
-    const group = groupOf(call.data, call.sent.woChecklistGroupId)
-    const { followUps: rules } = byId(call.data.standards, group.standardId)
-    const sourceId = byId(call.data.tasks, group.taskId).woId
-    for (const followUp of group.followUps.filter(({ docId }) => !docId)) {
-      const rule = byId(rules, followUp.ruleId)
-      const { id, number } = create(call, group, rule, followUp.itemId)
-      call.data.origins.push({ kind: rule.kind, recordId: id, sourceKind: 'WO', sourceId })
-      Object.assign(followUp, { docId: id, docNumber: number })
-    }
-  }),
+  post<{ woChecklistGroupId: string }>(area, 'PostWoTriggerExecApi', (call) =>
+    createFollowUps(call, groupOf(call.data, call.sent.woChecklistGroupId)),
+  ),
 ]

@@ -4,6 +4,7 @@ import type { Task } from '../../data/tasks/work'
 import { Refusal } from '../../envelope'
 import { post, type Call } from '../../operation'
 import { keepCheckRecord } from '../checks/answers'
+import { createFollowUps } from '../checks/follow-ups'
 import { assetRow, locationRow } from '../objects/records'
 import { takeStep } from '../tasks/status-steps'
 import { logWork, type FileLogs } from '../tasks/work-log'
@@ -40,9 +41,10 @@ const replay = (call: Call<UploadDatas>) => {
   task.more = { ...task.more, offlineStatus: '' }
 
   for (const record of unbooked(data, Object.values(woCheckListRecMap).flat())) {
-    // The phone names assets only: a group keeps its place or its typed name.
+    // The phone names assets only, and no follow-ups: a group keeps its place or its typed name, and what it has promised.
     const { locationId, objectName } = byId(data.checkGroups, record.woChecklistGroupId)
-    keepCheckRecord(call, record.assetId ? record : { ...record, locationId, assetsName: objectName })
+    const object = !record.assetId && { locationId, assetsName: objectName }
+    keepCheckRecord(call, { ...record, ...object, trigger: undefined })
   }
   const notes = unbooked(data, sent.woLogs).map(({ logTime, logText: text, description, fileLogs }) => ({
     time: logTime,
@@ -52,6 +54,9 @@ const replay = (call: Call<UploadDatas>) => {
     const logTime = String(woopData.logTime)
     while (notes[0] && notes[0].time < logTime) notes.shift()!.book()
     takeStep(at(call, logTime), type, { id: woopData.id, logTime }, woopNowStatus)
+    if (type !== 'complete') continue
+    for (const group of data.checkGroups.filter(({ taskId }) => taskId === task.id))
+      createFollowUps(at(call, logTime), group)
   }
   notes.forEach(({ book }) => book())
   task.more.offlineStatus = lock
