@@ -86,7 +86,6 @@ export const operations = [
   post<{ toolsId: string }>(area, 'DeleteWoTabLineInfo', ({ data, sent }) => {
     const tool = data.tools.find(({ id }) => id === sent.toolsId)
     if (!tool) throw new Refusal('工器具记录不存在', 'The tool is no longer listed')
-    openTask(data, tool.taskId)
     data.tools.splice(data.tools.indexOf(tool), 1)
   }),
 ]

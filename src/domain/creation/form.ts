@@ -44,6 +44,8 @@ export const freshForm = (permittedPlans: readonly PlanType[] = []) => ({
   materialsReturn: [] as MaterialLine[],
   WoCostList: [] as WoCost[],
   woToolEntryDTOList: [] as (WoToolEntry | ToolLine)[],
+  /** Ids of stored tools that the user has taken out: they go once the form is saved. */
+  removedTools: [] as string[],
   overtimeReport: undefined as AbnormalReport | undefined,
   /** What its sheet holds, confirmed or not. */
   enteredReport: undefined as AbnormalReport | undefined,

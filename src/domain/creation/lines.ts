@@ -134,6 +134,11 @@ export const storedReturn = (row: MaterialLine): MaterialLine => ({
 export const isStored = (line: MaterialLine | WoCost | WoToolEntry | ToolLine) =>
   ('id' in line && !!line.id) || ('woMaterialId' in line && !!line.woMaterialId)
 
+export const dropTool = (form: CreationForm, gone: WoToolEntry | ToolLine) => {
+  form.woToolEntryDTOList = form.woToolEntryDTOList.filter((line) => line !== gone)
+  if ('id' in gone) form.removedTools.push(gone.id)
+}
+
 const without = <Row extends object>(row: Row, members: readonly string[]) =>
   Object.fromEntries(Object.entries(row).filter(([member]) => !members.includes(member)))
 

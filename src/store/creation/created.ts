@@ -5,6 +5,7 @@ import type { Creator } from '@/domain/creation/order-record'
 import { replacePage } from '@/runtime/pages'
 import { deleteFileLogList } from '@/services/capture/attachment-service'
 import { createService, type SavedOrder } from '@/services/creation/create-service'
+import { deleteToolLine, getToolList } from '@/services/on-site/tools'
 import { useTaskDetailStore } from '../tasks/task-detail'
 
 export const currentCreator = (): Creator => {
@@ -22,6 +23,13 @@ export const createdTask = async ({ workorder_operations: tasks }: SavedOrder) =
 export const deleteRemovedFiles = async (form: CreationForm, formMark: string, pkId: string) => {
   const files = pkId ? removedFiles(form) : []
   if (files.length) await deleteFileLogList(files.map(({ uid: fileUid }) => ({ formMark, pkId, fileUid })))
+}
+
+/** Likewise the tools. Those that somebody, or a try without an answer, has withdrawn by now are not listed any more. */
+export const deleteRemovedTools = async ({ entry: { woId, woopId }, removedTools }: CreationForm) => {
+  if (!removedTools.length) return
+  const { data } = await getToolList({ woId, woopId })
+  for (const { id } of data?.woToolEntryDTOList ?? []) if (removedTools.includes(id)) await deleteToolLine(woId, id)
 }
 
 /** Opens the task in the form's place; with `starts`, its page starts it. */

@@ -5,9 +5,10 @@ import { proposedAssignment } from '@/domain/creation/assignment'
 import { abnormalItems } from '@/domain/creation/entry'
 import { fieldsAtCreation } from '@/domain/creation/fields'
 import { isStoredDraft, type CreationForm } from '@/domain/creation/form'
-import { storedIssue, storedReturn } from '@/domain/creation/lines'
+import { isStored, storedIssue, storedReturn } from '@/domain/creation/lines'
 import { storedShutdown } from '@/domain/creation/shutdown'
 import { switchesOf } from '@/domain/creation/switches'
+import type { WoCost } from '@/domain/on-site/costs'
 import { getWoCheckTree } from '@/services/checks/checks'
 import { createService } from '@/services/creation/create-service'
 import { getWoCostList } from '@/services/on-site/costs'
@@ -18,6 +19,15 @@ import type { CreationProfile } from './profile'
 const loadShutdown = async (form: CreationForm) => {
   const [record] = (await createService.getShutdownRecord(form.entry.woId, form.entry.woopId)).data ?? []
   if (record?.startTime) form.shutdown = storedShutdown(true, record.startTime, record.endTime)
+}
+
+const isNew = (line: WoCost) => !isStored(line)
+
+/** Stored costs are corrected on a page of their own. */
+export const loadCosts = async (form: CreationForm) => {
+  const { woId, woopId } = form.entry
+  const { data } = await getWoCostList({ woId, woopId })
+  form.WoCostList = [...(data ?? []), ...form.WoCostList.filter(isNew)]
 }
 
 /** The lines of stored finished work. They take the place of those that the server has just `taken`. */
@@ -33,7 +43,8 @@ export const loadLines = async (form: CreationForm, taken: ReadonlySet<unknown> 
   form.materialsDemand = [...(issues.data ?? []).map(storedIssue), ...form.materialsDemand.filter(isLater)]
   form.materialsReturn = [...(returns.data?.data ?? []).map(storedReturn), ...form.materialsReturn.filter(isLater)]
   form.WoCostList = [...(costs.data ?? []), ...form.WoCostList.filter(isLater)]
-  form.woToolEntryDTOList = [...(tools.data?.woToolEntryDTOList ?? []), ...form.woToolEntryDTOList.filter(isLater)]
+  const kept = (tools.data?.woToolEntryDTOList ?? []).filter(({ id }) => !form.removedTools.includes(id))
+  form.woToolEntryDTOList = [...kept, ...form.woToolEntryDTOList.filter(isLater)]
 }
 
 const loadAbnormalChecks = async (form: CreationForm) => {

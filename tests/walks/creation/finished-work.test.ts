@@ -112,3 +112,28 @@ test('What finished work has stored shows again, outlasts another plan, and is b
   expect(await countsOf(woId, woopId)).toEqual([1, 1, 1, 1, 0])
   expect(await stockOf('M-1001', 'VAN-01')).toBe(carried - 1)
 })
+
+test('A stored tool is taken out with the next save, and a stored cost is corrected where it is entered', async () => {
+  const page = await openForm({ sourceData: await ownRepair() })
+  await press(page, '完工补单')
+  await recordWork(page)
+  await press(page, '存为草稿', '确定', '确定')
+  const { id: taskId } = await sandbox.row('tasks', { name: '消防泵：故障维修' })
+
+  await reopen(page)
+  await lines(page, '撬棍').getByLabel('删除').tap()
+  await press(page, 'back', '确定')
+  expect(await sandbox.rows('tools', { taskId })).toHaveLength(1)
+
+  await reopen(page)
+  await lines(page, '差旅费').getByText('差旅费').tap()
+  await front(page).locator('[data-field=qty] input').fill('3')
+  await press(page, '确认提交', '确定')
+  await lines(page, '差旅费').getByText('数量:3').waitFor()
+  await lines(page, '撬棍').getByLabel('删除').tap()
+  await workedJustNow(page)
+  await press(page, '确认提交')
+  await page.getByText('编辑的内容被成功保存').waitFor()
+  expect(await sandbox.rows('tools', { taskId })).toEqual([])
+  expect(await sandbox.rows('costs', { taskId })).toMatchObject([{ qty: 3 }])
+})

@@ -13,7 +13,13 @@ import { draftRecord, orderRecord } from '@/domain/creation/order-record'
 import { mayStartNow, type CreatedTask } from '@/domain/creation/outcome'
 import { showModal } from '@/runtime/dialogs'
 import { createService, type SavedOrder } from '@/services/creation/create-service'
-import { createdTask, currentCreator, deleteRemovedFiles, toWoopDetail } from '@/store/creation/created'
+import {
+  createdTask,
+  currentCreator,
+  deleteRemovedFiles,
+  deleteRemovedTools,
+  toWoopDetail,
+} from '@/store/creation/created'
 import { loadLines } from '@/store/creation/order-profile'
 
 /** Submitting, putting aside and deleting. Whatever is tapped, and however often, the form stores one order. */
@@ -50,16 +56,19 @@ export const useOrderWrites = (
   const saveDraft = async () => {
     const record = () => draftRecord(form, currentCreator())
     const order = stored === JSON.stringify(record()) ? undefined : (await createService.saveWo(record())).data
+    let missing = inLanguage('附件未能保存', 'its files are not')
     try {
       const files = collectedFiles(form)
       if (files.length) await createService.saveFile(order?.id ?? form.entry.woId, files)
       await deleteFiles()
+      missing = inLanguage('工器具未能删除', 'the removed tools are still there')
+      await deleteRemovedTools(form)
     } catch (failure) {
       if (order) adopt(order)
       await readTaken().catch(told)
       stored = JSON.stringify(record())
       void showModal({
-        title: inLanguage('草稿已保存，附件未能保存', 'The draft is saved, its files are not'),
+        title: inLanguage(`草稿已保存，${missing}`, `The draft is saved, ${missing}`),
         content: inLanguage(
           '物料、费用和工器具已随草稿保存，再次提交时只发送其余内容。',
           'Its materials, costs and tools are saved, too. Another try sends only the rest.',
@@ -93,6 +102,7 @@ export const useOrderWrites = (
         const { data: order } = await createService.saveWo(orderRecord(form, currentCreator()))
         saved.value = true
         await deleteFiles().catch(told)
+        await deleteRemovedTools(form).catch(told)
         return { order, task: await createdTask(order) }
       }, t('LBL_SAVING')).finally(() => (busy.value = false))
       await leave(order, task)
