@@ -93,8 +93,8 @@ const steps: Record<string, Step> = {
     run(taken) {
       const { task, order, sent } = taken
       const line = giveOut(taken, '&LBL_WORKLOG_REASSIGNED_TASK_TO&')
-      task.plannedStart = slashed(sent.woopSchedualedStart) || task.plannedStart
-      task.plannedFinish = slashed(sent.woopSchedualedFinish) || task.plannedFinish
+      task.plannedStart = slashed(sent.woopSchedualedStart)
+      task.plannedFinish = slashed(sent.woopSchedualedFinish)
       const { woopDurationSchedualed, woopDurationUom } = sent
       if (woopDurationUom) task.more = { ...task.more, woopDurationSchedualed, woopDurationUom }
       task.actualFinish = ''
