@@ -171,4 +171,13 @@ describe('wheels', () => {
     await nextTick()
     expect(state.modelValue).toEqual([0, 27])
   })
+
+  it('let Tab stop at each column, not at its texts, also at those that come later', async () => {
+    const { root, state } = show(WheelColumns, { columns: [['January', 'February'], days(28)] })
+    const stops = () => [...root.querySelectorAll<HTMLElement>('*')].filter(({ tabIndex }) => tabIndex === 0).length
+    expect(stops()).toBe(2)
+    state.columns = [['January', 'February'], days(31)]
+    await nextTick()
+    expect(stops()).toBe(2)
+  })
 })
