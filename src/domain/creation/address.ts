@@ -1,4 +1,5 @@
-import type { Text } from '../texts'
+import { formatAddress } from '../customers/address'
+import { inRow, type Text } from '../texts'
 import { allTexts } from './texts'
 
 export const addressMembers = [
@@ -49,7 +50,7 @@ export interface CustomerInfo {
   addresses?: CustomerAddress[] | null
 }
 
-export const streetOf = ({ districtName, address }: CustomerAddress) => `${districtName ?? ''}${address ?? ''}`
+export const streetOf = ({ districtName, address }: CustomerAddress) => inRow(districtName, address)
 
 export const chooseCustomerAddress = (chosen: CustomerAddress, { addressDesc }: AddressDetail) =>
   addressOf({ ...chosen, address: streetOf(chosen), customerAddId: chosen.addressId, addressDesc })
@@ -67,8 +68,8 @@ export const mainContact = ({ contacts, addresses }: CustomerInfo) => {
   return contacts?.length === 1 ? contacts[0] : contacts?.find(({ mainContactFlag }) => mainContactFlag)
 }
 
-export const formatAddress = ({ countryName, provinceName, cityName }: AddressDetail) =>
-  `${countryName && `${countryName} · `}${provinceName}${cityName === provinceName ? '' : cityName}`
+export const regionText = (detail: AddressDetail) =>
+  (detail.countryName && `${detail.countryName} · `) + formatAddress(detail)
 
 /** What the server is asked to find on its map; empty for a point that the user has picked there. */
 export const textToLocate = (detail: AddressDetail, hasMap: boolean) =>

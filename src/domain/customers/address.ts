@@ -1,5 +1,5 @@
 import type { Check } from '../ordered-checks'
-import type { Text } from '../texts'
+import { inRow, type Text } from '../texts'
 
 /** A country, or one of its provinces, cities or districts. */
 export interface Region {
@@ -52,12 +52,14 @@ export const defaultCountry = (countries: readonly Region[]) => countries.findLa
 export const isInChina = (place: Place) => isChina(countryOf(place))
 
 /** Province, city and district; one that is named like the one above it is not repeated. */
-export const formatAddress = ({ provinceName, cityName, districtName }: Place, between = '') =>
-  [provinceName, cityName, districtName].filter((name, at, names) => name && name !== names[at - 1]).join(between)
+export const formatAddress = ({ provinceName, cityName, districtName }: Place) =>
+  inRow(...[provinceName, cityName, districtName].filter((name, at, names) => name !== names[at - 1]))
+
+/** With its country, wherever that is. */
+export const placeWithCountry = (place: Place) => inRow(place.countryName, formatAddress(place))
 
 /** The first line of an address in a list. */
-export const placeText = (place: Place, between = '') =>
-  [place.countryName === '中国' ? '' : place.countryName, formatAddress(place, between)].filter(Boolean).join(between)
+export const placeText = (place: Place) => (place.countryName === '中国' ? formatAddress : placeWithCountry)(place)
 
 export const addressChecks = (regionText: string): Check<Address>[] => [
   { missing: ({ countryId }) => !countryId, title: '主地址', text: '请选择国家' },

@@ -7,6 +7,7 @@ import { creationChecks, editBody, newCustomer, withEntry } from './customer'
 test.each([
   ['中国', '上海市', '上海市', '闵行区', '上海市闵行区'],
   ['中国', '广东省', '东莞市', '东莞市', '广东省东莞市'],
+  ['China', 'Jiangsu', 'Suzhou', 'Wuzhong', 'China Jiangsu Suzhou Wuzhong'],
   ['德国', '萨克森州', '莱比锡', '', '德国萨克森州莱比锡'],
 ])('an address in %s %s %s %s reads %s', (countryName, provinceName, cityName, districtName, text) => {
   expect(placeText({ countryName, provinceName, cityName, districtName })).toBe(text)

@@ -1,4 +1,4 @@
-import type { Text } from '@/domain/texts'
+import { inRow, type Text } from '@/domain/texts'
 
 type Place = Partial<
   Record<'country' | 'province' | 'city' | 'addressName' | 'addressDesc', Text> &
@@ -15,7 +15,7 @@ export const mapCard = (
     ? {
         iconObj: { woTypeIcon: iconType === 'CHAR' ? icon : `tova-icon ${icon}`, woTypeIconType: iconType },
         iconColor: priorityColor ? `priority_${priorityColor}` : 'default-bag',
-        addressInfo: `${place.addressName ?? ''}${place.addressDesc ?? ''}`,
+        addressInfo: inRow(place.addressName, place.addressDesc),
         // The map service writes "[]" for the city of a place that is a province itself.
         description: [place.country, place.province, place.city === '[]' ? '' : place.city].join('  '),
         lat: Number(place.mapLat),
