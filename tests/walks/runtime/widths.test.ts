@@ -111,6 +111,7 @@ test.each([1.3, 2])('With letters %s times as large the bars hold their texts', 
   const bar = await edges('.nav-bar')
   expect((await edges('.filter-head small')).top).toBeGreaterThanOrEqual(bar.bottom)
   expect((await edges('.filter-head .texts')).bottom).toBeLessThanOrEqual((await edges('.quick')).top)
+  expect((await edges('.secondary-bar')).bottom - (await edges('.quick > *')).bottom).toBeLessThan(10)
 
   await front(page).getByRole('button', { name: 'plus' }).tap()
   await onPage(page, 'create-sr')
@@ -119,6 +120,22 @@ test.each([1.3, 2])('With letters %s times as large the bars hold their texts', 
   expect(title.top).toBeGreaterThanOrEqual(0)
   expect(title.bottom).toBeLessThanOrEqual((await edges('.nav-bar')).bottom)
 })
+
+test.each(['setup/setup', 'sr-detail/view/sr-detail'])(
+  'With letters twice as large English buttons and labels stay whole: %s',
+  async (path) => {
+    const { id: srId } = await sandbox.row('requests', { name: '水泵房漏水' })
+    const at = `/pages/${path}?srId=${srId}`
+    const { page, context } = await openApp({ path: `/?${new URLSearchParams({ as: 'clerk', lang: 'en', at })}` })
+    await context.addInitScript(enlargeLetters, 2)
+    await page.reload()
+    await front(page).locator('.edit-line, .props-line').first().waitFor()
+    await atRest(page)
+    expect(await cutTexts(page)).toEqual([])
+    const labels = front(page).locator('.props-line > .label')
+    expect(await labels.evaluateAll((all) => all.filter((one) => one.scrollWidth > one.clientWidth).length)).toBe(0)
+  },
+)
 
 test("In a wide window a row's end stays near its name", async () => {
   const { page } = await openApp({
