@@ -66,7 +66,7 @@ export interface Commitment {
   id: string
   originWoId: string
   ruleName: string
-  status: 'NOT_START' | 'START' | 'SUCCESS' | 'FAIL' | 'DONE'
+  status: 'NOT_START' | 'START' | 'SUCCESS' | 'FAIL' | 'DONE' | 'CANCEL'
   startTime: string
   targetFinishTime: string
   actualFinishTime: string
@@ -82,7 +82,7 @@ interface TaskMore {
 /** Where the task is done, by whom (account or number), on which day counted from today, between which hours. */
 type TaskSeed = [status: TaskStatus, at: string, who: string, day: number, hours?: string, more?: TaskMore]
 
-type Given = 'description' | 'status' | 'scheduling' | 'materialStatus' | 'needShut' | 'assembly'
+type Given = 'description' | 'scheduling' | 'materialStatus' | 'needShut' | 'assembly'
 
 interface OrderMore extends Partial<Pick<WorkOrder, Given>> {
   priority?: 1 | 2 | 3 | 4
@@ -160,7 +160,7 @@ const orders: OrderSeed[] = [
     'Oil change of screw compressor 1',
     'MAINT',
     'A-2001',
-    { scheduling: 'RELEASED', materialStatus: 'COMPLETED', status: 'COMPLETED' },
+    { scheduling: 'RELEASED', materialStatus: 'COMPLETED' },
     ['COMPLETED', 'WC-ME', 'tech', 0, '07:00-09:30'],
   ],
   [
@@ -168,7 +168,7 @@ const orders: OrderSeed[] = [
     'Test run of the fire pump',
     'INSPECT',
     'A-2005',
-    { status: 'PRECLOSED', sla: 'SUCCESS' },
+    { sla: 'SUCCESS' },
     ['PRECLOSED', 'WC-ME', 'tech', 0, '06:30-07:00'],
   ],
   [
@@ -187,20 +187,13 @@ const orders: OrderSeed[] = [
     { priority: 2, scheduling: 'RELEASED', project: 2 },
     ['APPROVED', 'WC-ME', 'tech', 1],
   ],
-  [
-    '数控车床异常振动',
-    'CNC lathe vibrates',
-    'REPAIR',
-    'A-4002',
-    { status: 'RETAINED' },
-    ['RETAINED', 'WC-P2', 'tech', -6],
-  ],
+  ['数控车床异常振动', 'CNC lathe vibrates', 'REPAIR', 'A-4002', {}, ['RETAINED', 'WC-P2', 'tech', -6]],
   [
     '堆垛机限位开关松动',
     'Loose limit switch on the stacker crane',
     'REPAIR',
     'A-5001',
-    { status: 'CLOSED', sla: 'SUCCESS' },
+    { sla: 'SUCCESS' },
     ['CLOSED', 'WC-ME', 'tech', -8],
   ],
   [
@@ -214,7 +207,6 @@ const orders: OrderSeed[] = [
         'Oil found on the floor, the seal must be replaced&Wei Li',
       ),
       by: 'tech',
-      status: 'DRAFT',
     },
     ['DRAFT', 'WC-ME', '', 1],
   ],
@@ -328,15 +320,15 @@ const orders: OrderSeed[] = [
     'Alignment of circulation pump 2',
     'MAINT',
     'A-2004',
-    { status: 'PRECLOSED', sla: 'SUCCESS' },
-    ['COMPLETED', 'WC-ME', 'E0007', -1],
+    { sla: 'SUCCESS' },
+    ['PRECLOSED', 'WC-ME', 'E0007', -1],
   ],
   [
     '空压站管路改造',
     'New pipework for the compressor station',
     'INSTALL',
     'A-2001',
-    { status: 'COMPLETED', project: 1 },
+    { project: 1 },
     ['COMPLETED', 'WC-ME', 'E0007', -4, '', { name: text('拆除旧管路', 'Remove the old pipes') }],
     ['COMPLETED', 'WC-ME', 'E0008', -3, '', { name: text('安装新管路', 'Fit the new pipes') }],
   ],
@@ -355,7 +347,7 @@ const orders: OrderSeed[] = [
     'New lighting for the office building',
     'INSTALL',
     'A-3002',
-    { by: 'manager', status: 'SUBMITTED' },
+    { by: 'manager' },
     ['SUBMITTED', 'WC-EL', '', 4],
   ],
   [
@@ -363,7 +355,7 @@ const orders: OrderSeed[] = [
     'Air conditioning in the hall does not cool',
     'REPAIR',
     'A-3001',
-    { by: 'guest', appraisal: true, status: 'COMPLETED', sla: 'SUCCESS' },
+    { by: 'guest', appraisal: true, sla: 'SUCCESS' },
     ['COMPLETED', 'WC-EL', 'E0010', -1],
   ],
   [
@@ -371,7 +363,7 @@ const orders: OrderSeed[] = [
     'Roller door at goods-in sticks',
     'REPAIR',
     'A-5001',
-    { by: 'clerk', appraisal: true, status: 'COMPLETED' },
+    { by: 'clerk', appraisal: true },
     ['COMPLETED', 'WC-ME', 'E0007', -2],
   ],
   [
@@ -379,7 +371,7 @@ const orders: OrderSeed[] = [
     'Removal of the old water pump',
     'INSTALL',
     'A-2003',
-    { by: 'clerk', status: 'PRECANCEL' },
+    { by: 'clerk' },
     ['PRECANCEL', 'WC-ME', 'E0008', -3],
   ],
   [
@@ -387,23 +379,16 @@ const orders: OrderSeed[] = [
     'Reported twice: noise in the passenger lift',
     'REPAIR',
     'A-3002',
-    { by: 'clerk', status: 'CANCEL' },
+    { by: 'clerk' },
     ['CANCEL', 'WC-ME', 'E0008', -3],
   ],
-  [
-    '屋面风机噪声',
-    'Noisy fan on the roof',
-    'REPAIR',
-    'A-3001',
-    { by: 'clerk', status: 'UNABLE' },
-    ['UNABLE', 'WC-ME', 'E0008', -5],
-  ],
+  ['屋面风机噪声', 'Noisy fan on the roof', 'REPAIR', 'A-3001', { by: 'clerk' }, ['UNABLE', 'WC-ME', 'E0008', -5]],
   [
     '增设检修平台',
     'Additional maintenance platform',
     'INSTALL',
     'A-4003',
-    { by: 'both', status: 'REJECTED' },
+    { by: 'manager' },
     ['REJECTED', 'WC-P2', '', -5],
   ],
   ['主电机轴温偏高', 'Shaft of the main motor runs hot', 'REPAIR', 'A-1003', {}, ['RETAINING', 'WC-EL', 'E0009', -1]],
@@ -443,6 +428,17 @@ const orders: OrderSeed[] = [
     ['APPROVED', 'WC-ME', 'tech', 1, '14:00-15:00'],
   ],
 ]
+
+/** Where a work order stands, by what has become of its tasks. */
+export const orderStatusOf = (tasks: Pick<Task, 'status' | 'actualStart'>[]): TaskStatus => {
+  const statuses = tasks.map(({ status }) => status)
+  const open = statuses.filter((status) => !endedStatuses.includes(status))
+  if (!open.length) return statuses.includes('COMPLETED') ? 'COMPLETED' : statuses[0]!
+  if (open.includes('SUBMITTED')) return 'SUBMITTED'
+  const common = open.every((status) => status === open[0]) && open[0]
+  if (common === 'DRAFT' || common === 'REWORK') return common
+  return tasks.some(({ actualStart }) => actualStart) ? 'INPRG' : 'APPROVED'
+}
 
 const notBegun: TaskStatus[] = ['DRAFT', 'SUBMITTED', 'APPROVED', 'WSCH', 'DEPART', 'WRD', 'REJECTED', 'CANCEL']
 
@@ -512,7 +508,7 @@ export const seedWork = (
       siteId: asset.siteId,
       locationId: asset.locationId,
       assetId: more.placeOnly ? '0' : asset.id,
-      status: more.status ?? 'APPROVED',
+      status: orderStatusOf(own),
       reporterId: person(more.by ?? 'E0007'),
       createdAt: at(Math.min(day, 0) - 1, '15:20'),
       workCentreId: first!.workCentreId,

@@ -1,4 +1,4 @@
-import { byId } from '../../data'
+import { byId, type Data } from '../../data'
 import type { Entry } from '../../data/base/catalogue'
 import { Refusal } from '../../envelope'
 import { get, searched, type Call } from '../../operation'
@@ -15,6 +15,13 @@ const pageOfEntries = ({ user, sent }: Call<Searched>, entries: Entry[]) =>
       .filter(({ number, name }) => holds(`${name} ${number}`, sent.keywords)),
     sent,
   )
+
+/** Who answers for the orders of a work centre: its planner, or that of the centre above it. */
+export const answeringFor = ({ workCentres, members }: Data, centreId: string | null | undefined) => {
+  const plannerOf = (id?: string) => members.find(({ planner, workCentreId }) => planner && workCentreId === id)
+  const centre = workCentres.find(({ id }) => id === centreId)
+  return (plannerOf(centre?.id) ?? plannerOf(centre?.parentId))?.id ?? '0'
+}
 
 /** What a creation form asks about its choices. */
 export const operations = [
@@ -54,15 +61,11 @@ export const operations = [
       .map(({ hours }) => ({ duration: hours, durationUom: 'HOUR' })),
   ),
 
-  // The centre that does the work answers for the order, too: by its planner, or that of the centre above it.
+  // The centre that does the work answers for the order, too.
   get(area, 'GetWorkCenterInfoById', ['woopWorkcenterId'], ({ data, sent }) => {
     const centre = data.workCentres.find(({ id }) => id === sent.woopWorkcenterId)
     if (!centre) throw new Refusal('工作中心不存在', 'The work centre does not exist')
-    const plannerOf = (id: string) => data.members.find(({ planner, workCentreId }) => planner && workCentreId === id)
-    return {
-      workCenterId: centre.id,
-      workCenterPeorleId: (plannerOf(centre.id) ?? plannerOf(centre.parentId))?.id ?? '0',
-    }
+    return { workCenterId: centre.id, workCenterPeorleId: answeringFor(data, centre.id) }
   }),
 
   get('tova_assets', 'getAssetWarrantyTermList', ['id'], ({ data, sent }) =>

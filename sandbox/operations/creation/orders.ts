@@ -19,6 +19,7 @@ import { moving } from '../stock/ledger'
 import { keepField } from '../tasks/fields'
 import { logWork } from '../tasks/work-log'
 import { slashed } from '../times'
+import { answeringFor } from './choices'
 import { applyProcedure } from './procedures'
 
 const area = 'tova_maint_pf'
@@ -109,7 +110,7 @@ const orderOf = ({ data, user, world }: Call<object>, sent: SentOrder, stored?: 
     locationId: sent.locationId || asset?.locationId || '0',
     customerId: sent.customer || '0',
     workCentreId: sent.woWorkcenterId || sent.workcenterId || '0',
-    memberId: sent.woWorkcenterPeopleId || '0',
+    memberId: sent.woWorkcenterPeopleId || answeringFor(data, sent.workcenterId),
     plannedStart: slashed(sent.schedualedStart),
     plannedFinish: slashed(sent.schedualedFinish),
     scheduling: (sent.skdStatus ?? 'ASAP') as WorkOrder['scheduling'],

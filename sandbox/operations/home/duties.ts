@@ -16,14 +16,16 @@ export const dutiesOf = (data: Data, user: Person) => {
   const tasks = (...statuses: TaskStatus[]) => data.tasks.filter(({ status }) => statuses.includes(status))
   const requests = (...statuses: RequestStatus[]) => data.requests.filter(({ status }) => statuses.includes(status))
   const free = tasks('APPROVED').filter(({ memberId }) => memberId === '0')
-  const hasEnded: TaskStatus[] = ['CLOSED', 'CANCEL', 'REJECTED']
+  const hasEnded: TaskStatus[] = ['CLOSED', 'CANCEL']
 
   return {
     mine,
     underWay: tasks('DEPART', 'INPRG', 'PAUSE').filter(({ memberId }) => mine.has(memberId)),
     toTake: free.filter(({ assignMethod, workCentreId }) => assignMethod === 'SELF' && centres.has(workCentreId)),
     toGiveOut: free.filter(({ assignMethod, workCentreId }) => assignMethod === 'MANUAL' && planned.has(workCentreId)),
-    toReassign: tasks('WRD').filter(({ workCentreId }) => planned.has(workCentreId)),
+    toDecide: tasks('WRD', 'PRECANCEL').filter(
+      ({ workCentreId, woId }) => planned.has(workCentreId) || mine.has(orderOf.get(woId)!.memberId),
+    ),
     joined: tasks('INPRG', 'PAUSE').filter(({ participants }) => participants.some((member) => mine.has(member))),
     reported: data.tasks.filter(({ woId }) => {
       const order = orderOf.get(woId)!
@@ -42,7 +44,7 @@ export const dutiesOf = (data: Data, user: Person) => {
       return own.length > 1 && own.every(({ status }) => status === 'WSCH') && mine.has(order.memberId)
     }),
     openRequests: handlesRequests ? requests('SUBMITTED', 'APPROVED') : [],
-    ownRequests: requests('DRAFT', 'SUBMITTED', 'APPROVED', 'ACCEPTED', 'COMPLETED').filter(
+    ownRequests: requests('DRAFT', 'SUBMITTED', 'APPROVED', 'REJECTED', 'ACCEPTED', 'COMPLETED').filter(
       ({ reporterId }) => reporterId === user.id,
     ),
     alerts: data.alerts.filter(({ siteId }) => plannedSites.has(siteId)),

@@ -31,7 +31,7 @@ export const operations = [
     return {
       woopGoingNum: duties.underWay.length,
       selfNum: duties.toTake.length,
-      woopWrdNum: duties.toReassign.length,
+      woopWrdNum: duties.toDecide.length,
       srSpendingNum: duties.openRequests.length,
       waitCloseNum: duties.toClose.length,
       manualNum: duties.toGiveOut.length,

@@ -125,7 +125,7 @@ export const operations = [
   cardList('getWoopBeacceptedList', (duties, { assignMethod }) =>
     assignMethod === 'MANUAL' ? duties.toGiveOut : duties.toTake,
   ),
-  cardList('GetWoopWRDList', (duties) => duties.toReassign),
+  cardList('GetWoopWRDList', (duties) => duties.toDecide),
   cardList('GetWoopReportListApi', (duties) => duties.reported),
   cardList('getConfirmedByMaintConfigApi', (duties) => duties.toAppraise),
   cardList('getWoopParticipantsPageApi', (duties) => duties.joined),

@@ -62,7 +62,7 @@ export const operations = [
         categoryId: assetClassId,
         name: name === asset.name[user.language] ? asset.name : words(name, name),
         model: assetModel ?? asset.model,
-        nameplate: nameplate || asset.nameplate,
+        nameplate: nameplate ?? asset.nameplate,
         more: { ...asset.more, ...more, ...mapLocation },
       })
     }),

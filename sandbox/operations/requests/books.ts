@@ -86,13 +86,13 @@ export const logRequest = (
   request.status = to
 }
 
-/** Its own clocks run until somebody takes it on. */
-export const stopClocks = ({ data, world }: Call<object>, request: ServiceRequest) => {
+/** The clocks of a request run until somebody takes it on, those of a work order until it is done. */
+export const stopClocks = ({ data, world }: Call<object>, ownerId: string, cancelled = false) => {
   const now = clock(world.now())
   for (const commitment of data.commitments) {
-    if (commitment.originWoId !== request.id || commitment.status !== 'START') continue
+    if (commitment.originWoId !== ownerId || commitment.status !== 'START') continue
     commitment.actualFinishTime = now
-    commitment.status = now <= commitment.targetFinishTime ? 'SUCCESS' : 'FAIL'
+    commitment.status = cancelled ? 'CANCEL' : now <= commitment.targetFinishTime ? 'SUCCESS' : 'FAIL'
   }
 }
 
@@ -152,7 +152,7 @@ export const convertRequest = <Saved extends { id: string }>(
   if (!ordersFrom(data, request.id).includes(order)) {
     data.origins.push({ kind: 'WO', recordId: order.id, sourceKind: 'SR', sourceId: request.id })
   }
-  stopClocks(call, request)
+  stopClocks(call, request.id)
   logRequest(call, request, {
     text: text(`创建工作单 ${order.number}`, `Created work order ${order.number}`),
     to: 'ACCEPTED',

@@ -23,7 +23,7 @@ const withReason =
     by(call, request)
     const description = String(call.sent[reason] ?? '').trim()
     if (!description) throw new Refusal('请填写原因', 'Please give a reason')
-    stopClocks(call, request)
+    stopClocks(call, request.id, to === 'CANCELED' || to === 'DRAFT')
     logRequest(call, request, { to, description })
   }
 
@@ -46,7 +46,7 @@ export const operations = [
     if (!line || !member) throw new Refusal('受理记录不存在或已受理', 'The request has been taken on already')
     Object.assign(line, { status: 'ACCEPTED', memberId: member.id })
     request.memberId = lines[0]!.memberId
-    stopClocks(call, request)
+    stopClocks(call, request.id)
     if (lines.every(({ status }) => status === 'ACCEPTED')) logRequest(call, request, { to: 'ACCEPTED' })
     else {
       const { name } = byId(data.workCentres, line.workCentreId)

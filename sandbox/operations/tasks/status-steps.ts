@@ -1,14 +1,14 @@
 import { byId, type Data } from '../../data'
-import { endedStatuses, taskStatuses, type TaskStatus } from '../../data/statuses'
+import { taskStatuses, type TaskStatus } from '../../data/statuses'
 import { statusText } from '../../data/tasks/history'
-import type { Task, WorkOrder } from '../../data/tasks/work'
+import { orderStatusOf, type Task, type WorkOrder } from '../../data/tasks/work'
 import { text } from '../../data/texts'
 import { clock } from '../../data/values'
 import { Refusal } from '../../envelope'
 import { post, type Call } from '../../operation'
 import { hasOpenChecks } from '../checks/rows'
 import { enter, leave } from '../on-site/labour'
-import { followOrder } from '../requests/books'
+import { followOrder, stopClocks } from '../requests/books'
 import { receiverName } from '../rows'
 import { slashed } from '../times'
 import { standing, tasksOf } from './task-record'
@@ -148,6 +148,8 @@ const move = (call: Call<object>, task: Task, to: TaskStatus, text: string, said
   task.status = to
 }
 
+const closingOf = (data: Data, { typeId }: WorkOrder) => byId(data.workOrderTypes, typeId).rules.woTypeClosedRules
+
 const closeOrder = (call: Call<object>, order: WorkOrder, text: string) => {
   order.status = 'CLOSED'
   for (const task of tasksOf(call.data, order)) {
@@ -157,22 +159,13 @@ const closeOrder = (call: Call<object>, order: WorkOrder, text: string) => {
 }
 
 /** A work order stands where its tasks have brought it; its service clocks stop with the last of them. */
-const followTasks = ({ call, data, order, now }: Taken) => {
-  const statuses = tasksOf(data, order).map(({ status }) => status)
-  if (!statuses.every((status) => endedStatuses.includes(status))) {
-    const begun = tasksOf(data, order).some(({ actualStart }) => actualStart)
-    order.status = statuses.includes('SUBMITTED') ? 'SUBMITTED' : begun ? 'INPRG' : 'APPROVED'
-    return
-  }
-  order.status = statuses.includes('COMPLETED') ? 'COMPLETED' : statuses[0]!
-  if (order.status !== 'COMPLETED') return
-  for (const commitment of data.commitments) {
-    if (commitment.originWoId !== order.id || commitment.status !== 'START') continue
-    commitment.actualFinishTime = now
-    commitment.status = now <= commitment.targetFinishTime ? 'SUCCESS' : 'FAIL'
-  }
-  const closesItself = byId(data.workOrderTypes, order.typeId).rules.woTypeClosedRules === 'AUTO'
-  if (closesItself) closeOrder(call, order, '&LBL_WORKLOG_CLOSED_AUTO&')
+const followTasks = (call: Call<object>, order: WorkOrder) => {
+  order.status = orderStatusOf(tasksOf(call.data, order))
+  const cancelled = order.status === 'CANCEL' || order.status === 'UNABLE'
+  if (cancelled || order.status === 'COMPLETED') stopClocks(call, order.id, cancelled)
+  if (order.status === 'COMPLETED' && closingOf(call.data, order) === 'AUTO')
+    closeOrder(call, order, '&LBL_WORKLOG_CLOSED_AUTO&')
+  followOrder(call, order.id)
 }
 
 const wrongStatus = (status: TaskStatus) =>
@@ -200,8 +193,7 @@ export const takeStep = (call: Call<object>, type: string, sent: TaskData, seenS
   const taken = { call, data, task, order: byId(data.workOrders, task.woId), sent, now: clock(call.world.now()) }
   const to = typeof step.to === 'function' ? step.to(taken) : (step.to ?? task.status)
   move(call, task, to, step.run?.(taken) ?? statusText(to), sent)
-  followTasks(taken)
-  followOrder(call, task.woId)
+  followTasks(call, taken.order)
 }
 
 const orderIn = ({ data, user }: Call<object>, woId: unknown, statuses: TaskStatus[]) => {
@@ -223,16 +215,21 @@ export const operations = [
   post<{ woId: string; woStatus: string } & TaskData>(area, 'postReworkWoAction', (call) => {
     const again = call.sent.woStatus === 'SUBMITTED'
     const order = orderIn(call, call.sent.woId, again ? ['REJECTED'] : ['REJECTED', 'COMPLETED', 'PRECLOSED', 'INPRG'])
-    order.status = again ? 'SUBMITTED' : 'REWORK'
+    const to = again ? 'SUBMITTED' : 'REWORK'
     for (const task of tasksOf(call.data, order)) {
       if (!['REJECTED', 'COMPLETED', 'PRECLOSED'].includes(task.status)) continue
       task.actualFinish = ''
-      move(call, task, order.status, again ? '&LBL_WORKLOG_RESUBMIT_STH&' : statusText('REWORK'), call.sent)
+      move(call, task, to, again ? '&LBL_WORKLOG_RESUBMIT_STH&' : statusText('REWORK'), call.sent)
     }
+    followTasks(call, order)
   }),
 
   post<{ woId: string; isIgnoreValidation: boolean }>(area, 'postWorkOrderCloseApi', (call) => {
     const order = orderIn(call, call.sent.woId, ['COMPLETED', 'PRECLOSED'])
+    const { data, user } = call
+    const leftToManager = closingOf(data, order) === 'MANUAL' && order.memberId !== '0'
+    if (leftToManager && standing(data, tasksOf(data, order)[0]!, user) !== 'WO_MGR')
+      throw new Refusal('只有工作单负责人可以关闭工作单', 'Only who answers for the work order may close it')
     if (order.materialStatus === 'ISAPPLIED' && !call.sent.isIgnoreValidation) {
       throw new Refusal('已申请的物料尚未发放', 'Some of the requested materials have not been issued yet', {
         success: true,

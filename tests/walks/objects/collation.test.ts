@@ -80,8 +80,9 @@ test('A warranty is there when the form opens again, and two people who correct 
 
   await tap(page, '更新设备信息')
   expect(await page.getByLabel('规格型号').inputValue()).toBe('CP-250')
+  await page.getByLabel('标签号').fill('')
   await tap(page, '确认提交')
-  expect((await sandbox.row('assets', pump)).more).toEqual(more)
+  expect(await sandbox.row('assets', pump)).toMatchObject({ nameplate: '', more })
 })
 
 test('Materials join the bill with their quantities, and a typed code brings another asset', async () => {
