@@ -67,8 +67,6 @@ const listed = ({ data, sent, user }: Call<{ woId: string; woopId: string }>) =>
       supplierName: nameOf('bd_supplier', cost.supplierId),
       coUomId: unitId,
       coUomName: nameOf('bd_measureunits', unitId),
-      uomPrecision: formRow(data, 'bd_measureunits', unitId)?.precision ?? 0,
-      precisionProcess: formRow(data, 'bd_measureunits', unitId)?.precisionaccount ?? '1',
       timeStart: start,
       timeFinish: finish,
     }))

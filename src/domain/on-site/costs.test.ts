@@ -55,6 +55,15 @@ test('A stored line goes back with its unit, its date, and all that the editor d
 })
 
 test.each([
+  ['as its type does', 'u', undefined, 3.55],
+  ['as the server tells', 'u', 0, 4],
+  ['not at all in a unit of its own', 'kg', undefined, 3.546],
+])('A corrected quantity is rounded %s', (_how, coUomId, uomPrecision, qty) => {
+  const stored = { ...newCost('2025-03-05'), typeCode: 'A', coUomId, uomPrecision, precisionProcess: undefined }
+  expect(withQuantity(costToEdit(stored, [type('A', 2)]), 3.546).qty).toBe(qty)
+})
+
+test.each([
   [[], 0, {}, { empty: true, single: true, total: 0 }],
   [[], 1, {}, { empty: false, single: true, total: 50 }],
   [[], 2, {}, { single: false, total: 100 }],

@@ -92,7 +92,7 @@ type FormRow = Record<string, unknown>
 const unitOf = (row: FormRow, field: string): Unit => ({
   uomId: row[`${field}.id`] as Text,
   uomName: row[`${field}.name`] as Text,
-  uomPrecision: row[`${field}.precision`] as Amount,
+  uomPrecision: (row[`${field}.precision`] as Amount) ?? 0,
   precisionProcess: row[`${field}.precisionaccount`] as Text,
 })
 
@@ -137,10 +137,11 @@ const priced = (line: WoCost, rounding: string): WoCost => ({
   total: uomPrecisionFormat(exact(line.unitPrice).times(exact(line.qty)).toNumber(), 2, rounding),
 })
 
-const inUnit = (line: WoCost): WoCost => ({
-  ...line,
-  qty: uomPrecisionFormat(line.qty, line.uomPrecision, line.precisionProcess),
-})
+/** Nothing is rounded to a unit of which nobody has told how exact it is. */
+const inUnit = (line: WoCost): WoCost => {
+  const { qty, uomPrecision, precisionProcess } = line
+  return (uomPrecision ?? '') === '' ? line : { ...line, qty: uomPrecisionFormat(qty, uomPrecision, precisionProcess) }
+}
 
 const needing = (line: WoCost, needs: Needs): WoCost => ({
   ...line,
@@ -164,15 +165,18 @@ export const withPrice = (line: WoCost, unitPrice: number) => priced({ ...line, 
 
 export const withQuantity = (line: WoCost, qty: number) => priced(inUnit({ ...line, qty }), nearest)
 
-/** A stored line as the editor takes it. */
+/** A stored line as the editor takes it. Its type may know how exact its unit is, where the server has not told. */
 export const costToEdit = (line: WoCost, types: readonly CostType[]): WoCost => {
+  const type = types.find(({ code }) => code === line.typeCode)
+  const unit = type?.unit.uomId === line.coUomId ? type?.unit : undefined
   const opened = {
     ...line,
+    uomPrecision: line.uomPrecision ?? unit?.uomPrecision,
+    precisionProcess: line.precisionProcess ?? unit?.precisionProcess,
     timeStart: line.timeStart?.split(' ')[0] ?? '',
     uomId: line.coUomId,
     uomName: line.coUomName,
   }
-  const type = types.find(({ code }) => code === line.typeCode)
   return type ? needing(opened, type.needs) : opened
 }
 
