@@ -1,3 +1,5 @@
+import { holdsRefusedNumber } from './typed-numbers'
+
 type Text<Form> = string | ((form: Form) => string)
 
 /** One thing a form may lack. Texts are label keys or the words themselves. */
@@ -20,6 +22,13 @@ export interface Gap extends Pick<Check<never>, 'toast' | 'duration' | 'icon' | 
   title?: string
   text?: string
   field?: string
+}
+
+/** For forms with typed numbers that nobody has to fill: it comes after the form's own checks. */
+export const numbersCheck: Check<object> = {
+  missing: holdsRefusedNumber,
+  text: 'LBL_CHECKLIST_INPUT_NUMBER_HINT',
+  toast: true,
 }
 
 /** The first thing that the form lacks. Later checks are not asked, so they may rely on the earlier ones. */

@@ -1,5 +1,6 @@
 import type { Dayjs } from 'dayjs'
 import { serverTime, slashed } from '../server-time'
+import { typedNumber } from '../typed-numbers'
 
 /** The ways to plan work, in the order in which they are offered. The last records work that is done already. */
 export const planTypes = {
@@ -87,8 +88,8 @@ export const unitOf = (code: unknown, otherwise: DurationUnit = 'HOUR') =>
 
 /** Null for what is no length of time. */
 export const durationOf = (value: unknown) => {
-  const figure = typeof value === 'number' || (typeof value === 'string' && value.trim()) ? Number(value) : NaN
-  return Number.isFinite(figure) && figure >= 0 ? figure : null
+  const figure = typedNumber(value) ?? NaN
+  return figure >= 0 ? figure : null
 }
 
 export const isBackEntry = ({ workPlanType }: Plan) => workPlanType === 'supplement'

@@ -1,6 +1,7 @@
 import { configuredMember, fieldLabel } from '../configured-fields'
 import { dashed, serverTime, slashed } from '../server-time'
 import type { Text } from '../texts'
+import { typedNumber } from '../typed-numbers'
 
 export type FieldValue = string | number | boolean | null | undefined
 
@@ -126,10 +127,15 @@ export const formFields = (template: readonly AssetFieldRow[], record: object, f
     }
   })
 
-/** A required switch that is off counts as empty. */
+const isNoNumber = ({ fieldValueType, value }: AssetField) =>
+  fieldValueType === 'NUMBER' && Number.isNaN(typedNumber(value))
+
+/** A required switch that is off counts as empty, and no form can do with a number that is none. */
 export const lacksRequired = (fields: readonly AssetField[]) =>
   fields.some(
-    (field) => isRequired(field) && (field.fieldValueType === 'CHECKBOX' ? !field.value : isBlank(field.value)),
+    (field) =>
+      isNoNumber(field) ||
+      (isRequired(field) && (field.fieldValueType === 'CHECKBOX' ? !field.value : isBlank(field.value))),
   )
 
 const daysPerUnit: Record<string, number> = { DAY: 1, WEEK: 7, MONTH: 30 }

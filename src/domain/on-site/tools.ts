@@ -71,8 +71,8 @@ export const newTool = (inputType: WoToolEntry['inputType'], guid: string): WoTo
   guid,
 })
 
-export const isCompleteTool = ({ inputType, typeCode, toolId, toolName }: WoToolEntry) =>
-  !!typeCode && !!(inputType === 'CHOOSE' ? toolId : toolName)
+export const isCompleteTool = ({ inputType, typeCode, toolId, toolName, needQty }: WoToolEntry) =>
+  !!typeCode && !!(inputType === 'CHOOSE' ? toolId : toolName) && needQty > 0
 
 export const mostOfTool = (typeCode: string) => (typeCode === 'EQUIPMENT' ? 1 : 10_000)
 

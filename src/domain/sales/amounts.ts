@@ -1,4 +1,5 @@
 import type { Text } from '../texts'
+import { typedNumber } from '../typed-numbers'
 
 /** An amount that nobody has given is the empty text. */
 export type Amount = number | Text
@@ -13,8 +14,11 @@ export const baseCurrency = { id: '1', name: '人民币', sign: '￥' } satisfie
 
 export const isForeign = (currencyId: Text | undefined) => String(currencyId || baseCurrency.id) !== baseCurrency.id
 
-export const positive = (typed: Amount | undefined): number | '' =>
-  Number.isFinite(Number(typed)) && Number(typed) > 0 ? Number(typed) : ''
+/** A number above 0, or nothing; NaN for a text that is no number. */
+export const positive = (typed: Amount | undefined): number | '' => {
+  const amount = typedNumber(typed) ?? 0
+  return amount <= 0 ? '' : amount
+}
 
 /** The server reckons in binary fractions, too, and must come to the same hundredth. */
 export const converted = (amount: Amount | undefined, rate: Amount | undefined) =>

@@ -1,13 +1,14 @@
 import { Decimal } from 'decimal.js'
 import { addQuantity, uomPrecisionFormat } from '../quantities'
+import { typedNumber } from '../typed-numbers'
 
 /** A number, or the text that was typed for one. */
 export type Figure = number | string | null
 
-/** Nothing for an empty field, and for a text that is no number, such as "1.2.3". */
+/** Nothing for an empty field, and for a text that is no number, such as "1.2.3", or one below 0. */
 export const numberOf = (figure: Figure | undefined) => {
-  if (typeof figure === 'number') return Number.isFinite(figure) ? figure : undefined
-  return /^(\d+\.?\d*|\.\d+)$/.test(figure?.trim() ?? '') ? Number(figure) : undefined
+  const value = typedNumber(figure)
+  return Number.isNaN(value) || (typeof figure === 'string' && value! < 0) ? undefined : value
 }
 
 /** A typed "0" is an answer; a 0 that nobody typed is none. */

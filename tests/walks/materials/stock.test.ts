@@ -37,6 +37,21 @@ test('carried stock is issued with its lot and serial numbers, and then costs th
   await page.getByText('¥1080.00').waitFor()
 })
 
+test('more than a line may take is refused, and not cut to what it may', async () => {
+  const page = await openFor(pump, addMaterials)
+  await tap(page, '随身库', 'tab')
+  await tap(page, '深沟球轴承', 'checkbox')
+  await tap(page, '下一步')
+  const quantity = page.locator(cards).getByRole('textbox')
+  await type(quantity, '2')
+  await page.getByText('超出最大数量').waitFor()
+  expect(await page.getByRole('button', { name: '确认提交' }).last().isDisabled()).toBe(true)
+  await tap(page.locator(cards), 'less')
+  expect(await quantity.inputValue()).toBe('1')
+  await tap(page, '确认提交')
+  expect(await sandbox.sent('saveMaterialreqoInfo')).toMatchObject([{ materials: [{ qty: 1 }] }])
+})
+
 test('several carried storerooms are a tree, and a line stepped to 0 is gone', async () => {
   const page = await openFor('加工中心刀库卡刀', 'task-operation/onhand-materials', {}, { as: 'both' })
   await tap(page, '赵强的服务车')

@@ -129,6 +129,15 @@ test('Two people have one cost open, and the changes and receipts of both are ke
   expect(await sandbox.rows('fileLinks', { pkId: cost.id })).toHaveLength(2)
 })
 
+test('Hours that are corrected keep their fraction', async () => {
+  const { page } = await openTask(pump)
+  await page.locator('.cost-tab .panel-row', { hasText: '吊出泵体' }).tap()
+  await page.locator('[data-field=qty] input').fill('3,5')
+  await press(front(page), '确认提交')
+  await press(page, '确定')
+  expect(await sandbox.row('costs', { description: '吊出泵体' })).toMatchObject({ qty: 3.5, total: 1575 })
+})
+
 test('The end of a period has a label in English too', async () => {
   const { page } = await openTask(pump, { locale: 'en-US' })
   await page.locator('.cost-tab .panel-row', { hasText: 'Lifting the pump out' }).tap()

@@ -16,7 +16,11 @@ test('Three resources picked for one line give three lines, and a line has its t
   await page.getByRole('radio', { name: '扭矩扳手', checked: true }).waitFor()
   await page.getByRole('radio', { name: '堆垛机' }).tap()
   await press(page, '下一步')
-  expect(await page.locator('.tool-entry').first().getByLabel('more').isDisabled()).toBe(true)
+  const [stacker, submit] = [page.locator('.tool-entry').first(), front(page).getByRole('button', { name: '确认提交' })]
+  expect(await stacker.getByLabel('more').isDisabled()).toBe(true)
+  await stacker.getByLabel('数量').fill('2')
+  await expect.poll(() => submit.isDisabled()).toBe(true)
+  await stacker.getByLabel('数量').fill('1')
 
   await press(front(page), '确认提交')
   const [saved] = await sandbox.sent<{ woToolEntryDTOList: object[] }>('saveWoToolEntryOneLine')

@@ -25,6 +25,20 @@ test('A probability off that of the stage demands its reason', async () => {
   await text(page, '高于参考').waitFor()
 })
 
+test('A budget is taken as people write it, and refused where it is no number', async () => {
+  const name = '远岭物流三年维保合同'
+  const budget = async () => (await sandbox.row('opportunities', { name })).budget
+  const page = await openOpportunity(name)
+  await press(page, 'pencil')
+  await type(page, '客户预算', '1.2.3')
+  await press(page, 'check')
+  await page.getByText('请输入数字').waitFor()
+  expect([await front(page).getByLabel('客户预算').inputValue(), await budget()]).toEqual(['1.2.3', 500_000])
+  await type(page, '客户预算', '¥ 600,000.00')
+  await saveAndRead(page, '保存成功')
+  expect(await budget()).toBe(600_000)
+})
+
 test('A won opportunity is analysed, and keeps a factor that is not offered', async () => {
   const name = '青禾食品循环水泵备件'
   const page = await openOpportunity(name)

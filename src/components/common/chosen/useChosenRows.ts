@@ -1,4 +1,5 @@
 import { computed, shallowRef, type Ref } from 'vue'
+import { holdsRefusedNumber } from '@/domain/typed-numbers'
 
 interface Choosing {
   /** False: a new choice takes the place of the old one. */
@@ -23,6 +24,10 @@ export const useChosenRows = <Row extends object>(
     },
     get count() {
       return rows.value.length
+    },
+    /** A number that was typed for a row is none, or too great: the choice can't be taken. */
+    get refused() {
+      return rows.value.some(holdsRefusedNumber)
     },
     has: (row: Row) => byKey.value.has(keyOf(row)),
     /** The chosen copy of a row, with what has been edited. */

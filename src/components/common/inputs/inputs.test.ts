@@ -129,8 +129,8 @@ describe('a number box', () => {
     expect(root.querySelector<HTMLButtonElement>('[aria-label=more]')!.disabled).toBe(true)
   })
 
-  it('stays empty or unfinished while the user types, and valid outside', async () => {
-    const { field, state } = show(NumberBox, { modelValue: 15, min: 10, max: 99, decimals: 1 })
+  it('stays empty or unfinished while the user types, and keeps what it refuses', async () => {
+    const { root, field, state } = show(NumberBox, { modelValue: 15, min: 10, max: 99, decimals: 1 })
     await type(field, '')
     expect([field.value, state.modelValue]).toEqual(['', 15])
     await type(field, '2')
@@ -139,8 +139,13 @@ describe('a number box', () => {
     expect([field.value, state.modelValue]).toEqual(['23.46', 23.5])
     await leave(field)
     expect(field.value).toBe('23.5')
-    await type(field, '1000')
-    await leave(field)
+    for (const refused of ['1.2.3', '1,000']) {
+      await type(field, refused)
+      await leave(field)
+      expect(state.modelValue).toBeNaN()
+    }
+    expect(field.value).toBe('1000')
+    await press(root, 'less')
     expect([field.value, state.modelValue]).toEqual(['99', 99])
     await type(field, '')
     await leave(field)

@@ -1,8 +1,9 @@
 import { shallowRef, type Ref } from 'vue'
 import { useUnsentFiles } from '@/components/capture/unsent'
 import { deepClone } from '@/core/utils'
-import type { Check } from '@/domain/ordered-checks'
+import { numbersCheck, type Check } from '@/domain/ordered-checks'
 import { useGaps } from '../forms/useGaps'
+import { leaveField } from '../inputs/leave-field'
 
 interface Description<Line> {
   fresh: () => Line
@@ -39,8 +40,11 @@ export const useLineEditor = <Line extends object>({ fresh, checks, finish = (li
       line.value = { ...line.value, ...changes }
     },
     /** Nothing, once the user has read why, while the line lacks something. */
-    take: async () =>
-      (await passes(line.value, checks)) && (await maySend()) ? finish(deepClone(line.value)) : undefined,
+    async take() {
+      leaveField()
+      const complete = (await passes(line.value, [...checks, numbersCheck])) && (await maySend())
+      return complete ? finish(deepClone(line.value)) : undefined
+    },
   }
 }
 
