@@ -27,6 +27,8 @@ export interface WorkCard<Row = object> {
   load(page: number, size: number, people: string): Promise<{ data: PagedData<Row> | null }>
   /** Its total alone tells whether more rows follow; elsewhere a short page is the last. */
   totalDecides?: boolean
+  /** The member that tells its rows apart; "id" without it. */
+  rowKey?: string
   /** Its rows carry no tags. */
   untagged?: boolean
   line(row: Row): TaskLineProps
@@ -39,8 +41,14 @@ export interface WorkCard<Row = object> {
 
 const pages = '/pages/classification-task-list/view/classification'
 
-const tasks = { line: taskLine, open: (row: TaskRow) => openTask(row), page: `${pages}-task-list` } as const
+const tasks = {
+  rowKey: 'woopId',
+  line: taskLine,
+  open: (row: TaskRow) => openTask(row),
+  page: `${pages}-task-list`,
+} as const
 const requests = {
+  rowKey: 'srId',
   untagged: true,
   line: requestLine,
   lines: 4,
@@ -90,6 +98,7 @@ export const workCards: readonly WorkCard[] = [
     count: 'waitCloseNum',
     load: lists.getWaitCloseWoList,
     totalDecides: true,
+    rowKey: 'woId',
     line: orderLine,
     lines: 4,
     open: openWo,
@@ -138,6 +147,7 @@ export const workCards: readonly WorkCard[] = [
     count: 'multiTaskNum',
     load: (page, size) => lists.getMultiWoopList(page, size),
     totalDecides: true,
+    rowKey: 'woId',
     line: taskOrderLine,
     open: ({ woId }: TaskRow) => openWo({ woId }),
     page: `${pages}-wo-list`,

@@ -20,6 +20,7 @@ const listOf = (type: TodayType) =>
     {
       size: 4,
       first: 2,
+      rowKey: 'woopId',
     },
   )
 

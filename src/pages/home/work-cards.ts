@@ -20,7 +20,7 @@ const listOf = (card: WorkCard) =>
       const data = card.untagged ? came.data : withTags(came.data as TaskRow[])
       return { ...came, data, ...(!card.totalDecides && data.length < size && { nextPage: -1 }) }
     },
-    { size: rowsAtOnce },
+    { size: rowsAtOnce, rowKey: card.rowKey },
   )
 
 const countsOf = (data: Counts | null) =>

@@ -35,10 +35,13 @@ export interface Level<Row> {
 
 const createLevel = <Row>(source: DrillSource<Row>, parent: Row | undefined): Level<Row> => {
   const pinned: Ref<readonly Row[]> = shallowRef([])
-  const list: ReturnType<typeof usePagedList<Row>> = usePagedList<Row>(async (page) => {
-    const answer = await source.load(parent, page, list.rows.value)
-    return Array.isArray(answer) ? { data: answer, nextPage: -1 } : pageOf(answer)
-  })
+  const list: ReturnType<typeof usePagedList<Row>> = usePagedList<Row>(
+    async (page) => {
+      const answer = await source.load(parent, page, list.rows.value)
+      return Array.isArray(answer) ? { data: answer, nextPage: -1 } : pageOf(answer)
+    },
+    { rowKey: null },
+  )
   const rows = computed(() => {
     const first = new Set(pinned.value.map(source.keyOf))
     return [...pinned.value, ...list.rows.value.filter((row) => !first.has(source.keyOf(row)))]

@@ -129,6 +129,45 @@ describe('a paged list', () => {
     expect(state.value).toBe('noMore')
   })
 
+  it.each<[string, (rows: Row[]) => unknown, asked: number, counts?: boolean, known?: boolean]>([
+    ['rows that went before it', (rows) => rows.splice(3, 3), 3],
+    ['rows that came before it, without a total', (rows) => rows.unshift(...rowsFrom(900, 2)), 3, false],
+    ['nothing but rows behind it', (rows) => rows.push(...rowsFrom(900, 2)), 2],
+    ['rows gone, in a list whose rows can’t be known again', (rows) => rows.splice(3, 3), 2, true, false],
+  ])('reads all anew where a page shows %s', async (_, change, asked, counts = true, known = true) => {
+    const server = rowsFrom(100, 62)
+    const calls: number[][] = []
+    const { next, rows } = usePagedList<Row>(
+      (page, size) => {
+        calls.push([page, size])
+        const data = server.slice(page * size, (page + 1) * size)
+        return { data, ...(counts && { totalSize: server.length }) }
+      },
+      known ? {} : { rowKey: null },
+    )
+    await next()
+    change(server)
+    await next()
+    expect(calls).toEqual(
+      [
+        [0, 20],
+        [1, 20],
+        [0, 40],
+      ].slice(0, asked),
+    )
+    if (known) expect(rows.value).toEqual(server.slice(0, 40))
+  })
+
+  it('comes to its end, however often it changes and however few rows the server gives', async () => {
+    let calls = 0
+    const { next, rows, state } = usePagedList<Row>((page) => {
+      calls++
+      return { data: rowsFrom(page * 20, 20), totalSize: page ? 100 : 101 }
+    })
+    while (state.value === 'more' && calls < 50) await next()
+    expect([state.value, rows.value]).toEqual(['noMore', rowsFrom(0, 100)])
+  })
+
   it('can be tried again after a fault of the app, which is not hidden', async () => {
     const fault = new TypeError('rows is not iterable')
     const { next, state } = usePagedList<Row>(() => {

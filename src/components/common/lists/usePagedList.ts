@@ -35,18 +35,21 @@ interface Paging {
   size?: number
   /** How many pages the list begins with, in one request. */
   first?: number
+  /** The member by which rows are known again; null where they aren't, or where no request brings several pages. */
+  rowKey?: string | null
 }
 
 /**
  * Every list of the app: pages from 0, of 20 rows where nothing else is asked for. `load` asks for a page with the filter
  * of that moment and may reject: `next` then asks for the same page again. Of a failed request the user has been told;
  * a fault of the app's own code goes on to whoever asked. An answer to an older query than the latest is dropped.
- * After a save without an answer the rows are read again by themselves.
+ * After a save without an answer the rows are read again by themselves, and so they are when a page shows that the list
+ * has changed before it.
  * `PagedRows` draws such a list and asks for its pages, the first one included.
  */
 export const usePagedList = <Row>(
   load: (page: number, size: number) => PageAnswer<Row> | Promise<PageAnswer<Row>>,
-  { size: pageRows = pageSize, first = 1 }: Paging = {},
+  { size: pageRows = pageSize, first = 1, rowKey = 'id' }: Paging = {},
 ) => {
   const rows = shallowRef<readonly Row[]>([])
   const state = shallowRef<LoadState>('more')
@@ -54,9 +57,28 @@ export const usePagedList = <Row>(
   const failing = shallowRef(false)
   /** Pages that the rows came in. */
   let loaded = 0
+  /** Pages that the rows were last asked for at once, from the beginning. */
+  let atOnce = 0
+  /** How many rows there are in all, where the server says so. */
+  let total: number | undefined
   /** The saves that the rows show. */
   let savesSeen = 0
   const queries = createTurns()
+
+  const idsOf = (list: readonly Row[]) => list.map((row) => (row as Record<string, unknown>)[rowKey ?? ''])
+
+  /**
+   * Rows have gone or come before this page since the last one: it leaves some out, or brings some again. What comes
+   * behind it only raises the total.
+   */
+  const isShifted = (page: number, { data, totalSize }: PagedData<Row>) => {
+    const held = new Set(idsOf(rows.value))
+    // A page that did not come when it was asked for with the others is taken as it is: they are not asked for again.
+    if (page < atOnce || held.has(undefined)) return false
+    // Where the list itself holds a record twice, one more says nothing.
+    const repeats = held.size === rows.value.length && idsOf(data).some((id) => held.has(id))
+    return repeats || (totalSize ?? Infinity) < (total ?? 0)
+  }
 
   const ask = async (page: number, size: number, again = false) => {
     const isLatest = queries.begin()
@@ -66,8 +88,13 @@ export const usePagedList = <Row>(
     try {
       const came = pageOf(await load(page, size))
       if (!isLatest()) return
+      if (page && isShifted(page, came)) return ask(0, (page + 1) * pageRows)
       rows.value = page ? [...rows.value, ...came.data] : came.data
-      if (!page) savesSeen = savesBefore
+      total = came.totalSize
+      if (!page) {
+        savesSeen = savesBefore
+        atOnce = size / pageRows
+      }
       loaded = size > pageRows ? Math.ceil(came.data.length / pageRows) : page + 1
       state.value = isLast(came, rows.value.length, size) ? 'noMore' : 'more'
     } catch (failure) {

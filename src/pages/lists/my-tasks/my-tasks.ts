@@ -6,7 +6,7 @@ import { idsIn } from '@/domain/lists/conditions'
 import { choiceService } from '@/services/lists/choices'
 import { workListService, type WoopListRow } from '@/services/lists/work'
 import { openTask } from '@/store/open-record'
-import { withTags } from '@/store/tasks/task-tags'
+import { taggedPage } from '@/store/tasks/task-tags'
 
 interface TaskOrder extends ListOrder {
   code: string
@@ -31,9 +31,12 @@ const orderCodes = {
   LBL_WO_ORD_ACTL_ED_O2N: 'WOOP_ACTUAL_FINISH_TIME ASC',
 }
 
+type OwnTasksQuery = Parameters<typeof workListService.getWoOperationList>[0]
+
+const loadPage = (query: OwnTasksQuery) => workListService.getWoOperationList(query).then(taggedPage)
+
 /** The user's tasks that suit a query, tagged. */
-export const loadOwnTasks = async (query: Parameters<typeof workListService.getWoOperationList>[0]) =>
-  withTags((await workListService.getWoOperationList(query)).data?.data ?? [])
+export const loadOwnTasks = async (query: OwnTasksQuery) => (await loadPage(query)).data
 
 /** A draft opens as a task here, too. */
 export const openOwnTask = ({ woopId }: WoopListRow) => openTask({ woopId })
@@ -70,9 +73,9 @@ export const myTasks = (): ListDescription<WoopListRow, StatusGroup, TaskOrder> 
       permType: 'GLOBAL',
       loadTypes: async (siteIds) => (siteIds ? (await choiceService.getWoType(siteIds)).data : []),
     }),
-    load: (page, size, query) => {
+    load: async (page, size, query) => {
       const { conditions } = query
-      return loadOwnTasks({
+      const came = await loadPage({
         professionalClassId: conditions.classIds,
         actTypeId: conditions.actTypeIds,
         workCenterId: conditions.workCenterId || undefined,
@@ -87,6 +90,8 @@ export const myTasks = (): ListDescription<WoopListRow, StatusGroup, TaskOrder> 
         page,
         size,
       })
+      // A short page is the last, whatever the total.
+      return { ...came, nextPage: came.data.length < size ? -1 : page + 1 }
     },
     rowKey: 'woopId',
     line: ownTaskLine,

@@ -34,11 +34,14 @@ export const useFilteredList = <Row extends object, Status extends ListStatus, O
 
   /** Further pages go on with the query of the first, whatever has been typed into the panel since. */
   let asked: ListQuery<Status, Order>
-  const paged = usePagedList<Row>(async (page, size) => {
-    await ready
-    if (!page) asked = query()
-    return description.load(page, size, asked)
-  })
+  const paged = usePagedList<Row>(
+    async (page, size) => {
+      await ready
+      if (!page) asked = query()
+      return description.load(page, size, asked)
+    },
+    { rowKey: description.rowKey },
+  )
 
   /** How often the user has chosen another status, order or filter. */
   const changes = shallowRef(0)
