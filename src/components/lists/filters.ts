@@ -7,6 +7,7 @@ import type {
 } from '@/components/common/lists/filtered/description'
 import { inLanguage, t } from '@/core/labels'
 import { session } from '@/core/session'
+import type { ConditionName } from '@/domain/lists/conditions'
 import { choiceService } from '@/services/lists/choices'
 
 /** What the lists of tasks, work orders and requests are ordered and narrowed by. */
@@ -47,7 +48,7 @@ const LocationPicker = defineAsyncComponent(() => import('./LocationFilterPicker
 const PeoplePicker = defineAsyncComponent(() => import('./PeopleFilterPicker.vue'))
 const CentrePicker: FunctionalComponent = () => h(PeoplePicker, { centresOnly: true })
 
-const line = (label: string, key: string, nameKey: string, picker: PickLine['picker']): PickLine => ({
+const line = (label: string, key: ConditionName, nameKey: ConditionName, picker: PickLine['picker']): PickLine => ({
   label,
   key,
   nameKey,

@@ -1,8 +1,38 @@
+/** Everything that narrows a list: the ids of chips, the id and the name of what was picked, typed words, dates. */
+export type ConditionName =
+  | 'siteIds'
+  | 'typeIds'
+  | 'priorityIds'
+  | 'stateCodes'
+  | 'sourceIds'
+  | 'areaIds'
+  | 'stageIds'
+  | 'importanceIds'
+  | 'classIds'
+  | 'className'
+  | 'locationId'
+  | 'locationName'
+  | 'actTypeIds'
+  | 'actTypeName'
+  | 'workCenterId'
+  | 'workCenterName'
+  | 'workCenterPeopleId'
+  | 'workCenterPeopleName'
+  | 'ownerId'
+  | 'ownerName'
+  | 'organizationId'
+  | 'organizationName'
+  | 'woNumber'
+  | 'woName'
+  | 'srNumber'
+  | 'start'
+  | 'end'
+
 /**
- * What narrows a list, as texts by name: typed words, the id and the name of what was picked, the ids of chips joined by
- * ",". What the user has not set is empty; the ends of the range of dates, `start` and `end`, are absent then.
+ * The conditions as texts; several ids are joined by ",". What the user has not set is empty; the ends of the range of
+ * dates are absent then.
  */
-export type Conditions = Record<string, string | undefined>
+export type Conditions = Partial<Record<ConditionName, string>>
 
 export const idsIn = (joined: string | undefined) => (joined ? joined.split(',') : [])
 

@@ -1,4 +1,5 @@
 import type { ChipSection, FilterDescription, PickLine } from '@/components/common/lists/filtered/description'
+import type { ConditionName } from '@/domain/lists/conditions'
 import { lookups } from '@/services/sales/choices'
 import LookupFilterPicker from './LookupFilterPicker.vue'
 
@@ -14,7 +15,7 @@ export const prospectOrders: Coded[] = [
   { name: '预计投标/商洽日期 由早到晚', code: 'tova_expt_bidding_date asc' },
 ]
 
-const pick = (label: string, key: string, nameKey: string, params: object): PickLine => ({
+const pick = (label: string, key: ConditionName, nameKey: ConditionName, params: object): PickLine => ({
   label,
   key,
   nameKey,

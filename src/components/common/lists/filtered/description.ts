@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
 import type { TaskLineProps } from '@/components/common/lines/TovaTaskLine.vue'
-import type { Conditions } from '@/domain/lists/conditions'
+import type { ConditionName, Conditions } from '@/domain/lists/conditions'
 import type { PageAnswer } from '../usePagedList'
 
 /** An order of the rows. What else it holds is for the list's own `load` to read. */
@@ -26,7 +26,7 @@ export interface Chip {
 /** Chips of which any number may be marked. They count once the panel is confirmed. */
 export interface ChipSection {
   /** The condition that takes the ids. */
-  key: string
+  key: ConditionName
   title: string
   load(): Promise<readonly Chip[] | null | undefined>
   /** Its chips also stand under the bar, where a tap counts at once. */
@@ -43,8 +43,8 @@ export interface ChipSection {
 export interface PickLine {
   label: string
   /** The conditions that hold the id and the name of what is picked. */
-  key: string
-  nameKey: string
+  key: ConditionName
+  nameKey: ConditionName
   /** Opens when it is mounted, and hands over the conditions that it sets by the event `pick`. */
   picker: Component
   /** What the picker is told of the conditions as they stand. */
@@ -54,7 +54,7 @@ export interface PickLine {
 /** A line to type into. Its text is a condition at once, and outlasts Cancel. */
 export interface TextLine {
   label: string
-  key: string
+  key: ConditionName
 }
 
 /** The panel "more", from top to bottom. */
