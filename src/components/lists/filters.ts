@@ -133,8 +133,7 @@ export const demandFilter = (): FilterDescription => {
     chips: chips?.map((section) => ({ ...section, quick: false })),
     picks: picks?.filter(({ key }) => key !== 'locationId'),
     texts: texts?.filter(({ key }) => key === 'woNumber'),
-    keepsMarks: true,
-    resetsQuietly: true,
+    resetWaits: true,
   }
 }
 

@@ -64,10 +64,6 @@ export interface FilterDescription {
   dates?: string
   picks?: readonly PickLine[]
   texts?: readonly TextLine[]
-  /** Marks that were not confirmed stay in the panel, for the next time that it is. */
-  keepsMarks?: boolean
-  /** Removing all filters leaves the rows as they are until the panel is confirmed. */
-  resetsQuietly?: boolean
   /** "Remove all" only empties the panel: the rows follow when that is confirmed. */
   resetWaits?: boolean
 }

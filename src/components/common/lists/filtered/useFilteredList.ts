@@ -37,7 +37,10 @@ export const useFilteredList = <Row extends object, Status extends ListStatus, O
   const paged = usePagedList<Row>(
     async (page, size) => {
       await ready
-      if (!page) asked = query()
+      if (!page) {
+        asked = query()
+        filter.putInForce()
+      }
       return description.load(page, size, asked)
     },
     { rowKey: description.rowKey },

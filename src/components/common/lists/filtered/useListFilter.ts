@@ -13,6 +13,15 @@ export interface Section extends ChipSection {
   loaded: boolean
 }
 
+/** The marks of the dates: a quick pick, and the two ends where that leaves them to the user. */
+interface DateMarks {
+  pick?: DatePick
+  start?: string
+  end?: string
+}
+
+const noDates = { pick: undefined, start: undefined, end: undefined }
+
 /** The conditions of a list, and the panel that sets them. `changed` is called when the rows have to follow. */
 export const useListFilter = (description: FilterDescription, changed: () => void) => {
   const { picks = [], texts = [] } = description
@@ -20,18 +29,19 @@ export const useListFilter = (description: FilterDescription, changed: () => voi
     shallowReactive<Section>({ ...section, chips: [], marked: section.preset?.ids ?? [], loaded: false }),
   )
   const lineKeys = [...picks, ...texts].map(({ key }) => key)
-  const blank = (): Conditions => ({
-    ...Object.fromEntries(
-      [...lineKeys, ...picks.map(({ nameKey }) => nameKey), ...sections.map(({ key }) => key)].map((key) => [key, '']),
-    ),
-    start: undefined,
-    end: undefined,
-  })
+  /** All that the lines set. */
+  const lineNames = [...lineKeys, ...picks.map(({ nameKey }) => nameKey)]
+  const clearedLines: Conditions = Object.fromEntries(lineNames.map((key) => [key, '']))
+  const clearedChips: Conditions = Object.fromEntries(sections.map(({ key }) => [key, '']))
 
-  const conditions = reactive(blank())
+  const conditions = reactive<Conditions>({ ...clearedLines })
   for (const { key, marked } of sections) conditions[key] = marked.join(',')
 
-  const datePick = shallowRef<DatePick>()
+  const dates = shallowReactive<DateMarks>({ ...noDates })
+  let confirmedDates: DateMarks = noDates
+  /** The conditions that the rows go by. */
+  let inForce: Conditions = {}
+
   const quick = sections.find((section) => section.quick)
   const quickChips = shallowRef<readonly Chip[]>([])
 
@@ -51,8 +61,28 @@ export const useListFilter = (description: FilterDescription, changed: () => voi
 
   const loads = sections.map(loadSection)
 
-  /** Takes back the marks that were not confirmed. */
-  const restore = () => sections.forEach((section) => (section.marked = idsIn(conditions[section.key])))
+  /**
+   * Takes back the marks that were not confirmed. What was picked or typed stays, unless a line was emptied that the rows
+   * still go by: then all lines are as they were, for some belong together.
+   */
+  const restore = () => {
+    for (const section of sections) section.marked = idsIn(conditions[section.key])
+    Object.assign(dates, confirmedDates)
+    if (lineKeys.some((key) => inForce[key] && !conditions[key])) {
+      for (const key of lineNames) conditions[key] = inForce[key]
+    }
+  }
+
+  /** The rows are asked for by the conditions as they stand. */
+  const putInForce = () => {
+    inForce = { ...conditions }
+  }
+
+  const apply = () => {
+    putInForce()
+    restore()
+    changed()
+  }
 
   /** The only chip of a preset is no choice. */
   const isFixed = ({ preset, chips }: Section) => !!preset && chips.length <= 1
@@ -61,10 +91,11 @@ export const useListFilter = (description: FilterDescription, changed: () => voi
     description,
     sections,
     conditions,
-    datePick,
+    dates,
     quick,
     quickChips,
-    restore: description.keepsMarks ? () => undefined : restore,
+    restore,
+    putInForce,
     isFixed,
 
     /** The conditions that the list begins with are known. */
@@ -80,10 +111,10 @@ export const useListFilter = (description: FilterDescription, changed: () => voi
     count: computed(
       () =>
         sections.reduce((sum, section) => sum + (isFixed(section) ? 0 : section.marked.length), 0) +
-        [datePick.value, ...lineKeys.map((key) => conditions[key])].filter(Boolean).length,
+        [dates.pick, ...lineKeys.map((key) => conditions[key])].filter(Boolean).length,
     ),
 
-    incomplete: computed(() => datePick.value === customPick && !(conditions.start && conditions.end)),
+    incomplete: computed(() => dates.pick === customPick && !(dates.start && dates.end)),
 
     toggle(section: Section, id: string) {
       const marked = toggled(section.marked, id)
@@ -94,41 +125,36 @@ export const useListFilter = (description: FilterDescription, changed: () => voi
     toggleQuick(id: string) {
       if (!quick) return
       conditions[quick.key] = joinedIds(quickChips.value, toggled(idsIn(conditions[quick.key]), id))
-      restore()
-      changed()
+      apply()
     },
 
     toggleDate(pick: DatePick) {
-      datePick.value = datePick.value === pick ? undefined : pick
-      if (datePick.value === customPick) conditions.start = conditions.end = undefined
+      Object.assign(dates, noDates, dates.pick !== pick && { pick })
     },
 
     confirm() {
       for (const { key, chips, marked } of sections) {
         if (chips.length) conditions[key] = joinedIds(chips, marked)
       }
-      const pick = datePick.value
-      if (!pick) conditions.start = conditions.end = undefined
-      else if (pick !== customPick) Object.assign(conditions, rangeOf(pick, zonedNow()))
+      const { pick, start, end } = (confirmedDates = { ...dates })
+      Object.assign(conditions, pick && pick !== customPick ? rangeOf(pick, zonedNow()) : { start, end })
       if (quick) quickChips.value = markedFirst(quickChips.value, quick.marked)
-      changed()
+      apply()
     },
 
     /** Unmarks all chips; the rows are left to the caller. */
     clearChips() {
-      for (const { key } of sections) conditions[key] = ''
+      Object.assign(conditions, clearedChips)
       restore()
     },
 
     reset() {
-      if (description.resetWaits) {
-        for (const key of [...lineKeys, ...picks.map(({ nameKey }) => nameKey)]) conditions[key] = ''
-        return sections.forEach((section) => (section.marked = []))
-      }
-      Object.assign(conditions, blank())
-      datePick.value = undefined
-      restore()
-      if (!description.resetsQuietly) changed()
+      Object.assign(conditions, clearedLines)
+      Object.assign(dates, noDates)
+      if (description.resetWaits) return sections.forEach((section) => (section.marked = []))
+      Object.assign(conditions, clearedChips, { start: undefined, end: undefined })
+      confirmedDates = noDates
+      apply()
     },
   }
 }
