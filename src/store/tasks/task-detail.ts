@@ -4,7 +4,7 @@ import { ref } from 'vue'
 /** What an opener asks of the task's page. The page takes it over, and keeps the task itself in its own session. */
 export const useTaskDetailStore = defineStore('taskDetailStore', () => {
   const woopId = ref('')
-  /** The task was opened as the only one of its work order. */
+  /** The task was opened as the only one of its work order. Openers say so; no page goes by it. */
   const currentEditWo = ref(true)
   const operable = ref(true)
   const autoStartWorkFlag = ref(false)
