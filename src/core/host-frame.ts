@@ -27,7 +27,12 @@ const call = <Name extends keyof HostFunctions>(name: Name, ...values: Parameter
   const holder = [top, parent, window]
     .flatMap((each) => reach(() => [(each as HostWindow).proxy, each as HostWindow]) ?? [])
     .find((each) => reach(() => typeof each?.[name] === 'function'))
-  return !!holder && !!reach(() => (Reflect.apply(holder[name]!, holder, values), true))
+  if (!holder) return false
+  const called = reach(() => {
+    Reflect.apply(holder[name]!, holder, values)
+    return true
+  })
+  return !!called
 }
 
 /** The messages hold nothing that another origin must not read. */

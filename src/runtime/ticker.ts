@@ -52,4 +52,7 @@ watch(appFront, passMinute, { flush: 'sync' })
  * The present moment as Date.now() tells it, for what tells a time by the day or by its distance from now: a text or a
  * value that is worked out from it for the screen follows by the minute, and at once when the app comes back.
  */
-export const presentMoment = () => (void minutes.value, Date.now())
+export const presentMoment = () => {
+  void minutes.value
+  return Date.now()
+}

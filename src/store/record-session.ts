@@ -30,11 +30,11 @@ export const partOf =
   <Value>(part: Part<Context, Value>) =>
     part
 
-interface Description<Record, Context, Values> {
+interface Description<Data, Context, Values> {
   /** Undefined when there is no such record. */
-  read: (id: string) => Promise<Record | undefined>
+  read: (id: string) => Promise<Data | undefined>
   /** What the parts are told. */
-  context: (record: Record) => Context
+  context: (record: Data) => Context
   /** Requested in this order. A browser sends only a few requests in parallel, so what shows first stands first. */
   parts: Parts<Context, Values>
 }
@@ -45,17 +45,17 @@ interface Description<Record, Context, Values> {
  * Nothing here rejects: the user has read why a request failed,
  * and the functions answer whether all went well.
  */
-export const createRecordSession = <Record, Values extends object, Context = Record>({
+export const createRecordSession = <Data, Values extends object, Context = Data>({
   read,
   context,
   parts,
-}: Description<Record, Context, Values>) => {
+}: Description<Data, Context, Values>) => {
   type Key = keyof Values
   const keys = Object.keys(parts) as Key[]
   const each = <Value>(make: (key: Key) => Value) => Object.fromEntries(keys.map((key) => [key, make(key)]))
 
   const id = shallowRef('')
-  const record = ref() as Ref<Record | undefined>
+  const record = ref() as Ref<Data | undefined>
   const state = shallowRef<Exclude<PartState, 'off'>>('loading')
   const values = reactive(each((key) => parts[key].empty())) as Values
   const states = reactive(each(() => 'loading')) as { [Name in Key]: PartState }

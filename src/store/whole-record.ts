@@ -4,37 +4,37 @@ import { provideOpener } from './filled-forms'
 import type { createRecordSession } from './record-session'
 
 /** A record whose operation takes it whole. */
-export interface WholeRecord<Record> {
+export interface WholeRecord<Data> {
   /** As the app shows and changes it. What is only for the screen has no place in it. */
-  read: (id: string) => Promise<Record | undefined>
-  post: (record: Record) => Promise<unknown>
-  lists?: ListRules<Record>
+  read: (id: string) => Promise<Data | undefined>
+  post: (record: Data) => Promise<unknown>
+  lists?: ListRules<Data>
 }
 
 /** For a form: sends the record as it now stands, with what differs between `seen` and `mine`. */
-export const sendChanges = async <Record extends object>(
-  { read, post, lists }: WholeRecord<Record>,
+export const sendChanges = async <Data extends object>(
+  { read, post, lists }: WholeRecord<Data>,
   id: string | null | undefined,
-  seen: Record,
-  mine: Record,
+  seen: Data,
+  mine: Data,
 ) => void (await sendOwnChanges({ seen, mine, lists }, () => read(id ?? ''), post))
 
-type Session<Record> = Pick<
-  ReturnType<typeof createRecordSession<Record, object>>,
+type Session<Data> = Pick<
+  ReturnType<typeof createRecordSession<Data, object>>,
   'id' | 'record' | 'ready' | 'refreshRecord'
 >
 
 /** For the page or the popup of such a record, and the sheets on it. */
-export const useWholeRecord = <Record extends object>(session: Session<Record>, whole: WholeRecord<Record>) => {
+export const useWholeRecord = <Data extends object>(session: Session<Data>, whole: WholeRecord<Data>) => {
   /** The record as the open form or sheet was filled from it. */
-  let seen: Record | undefined
+  let seen: Data | undefined
   const openForm = provideOpener(async () => {
     const isReady = await session.ready()
     seen = session.record.value
     return isReady
   })
 
-  const send = async (from: Record, changes: Partial<Record>) => {
+  const send = async (from: Data, changes: Partial<Data>) => {
     await sending(() => sendChanges(whole, session.id.value, from, { ...from, ...changes }), '保存中...')
     void session.refreshRecord()
   }
@@ -44,8 +44,8 @@ export const useWholeRecord = <Record extends object>(session: Session<Record>, 
     /** Opens a form or a sheet, which is filled from the record as it now stands. */
     openForm,
     /** For sheets, which stay open when it is refused. */
-    save: (changes: Partial<Record>) => send(seen ?? session.record.value!, changes),
+    save: (changes: Partial<Data>) => send(seen ?? session.record.value!, changes),
     /** For a tap on the page itself. */
-    change: (changes: Partial<Record>) => void run(() => send(session.record.value!, changes)),
+    change: (changes: Partial<Data>) => void run(() => send(session.record.value!, changes)),
   }
 }

@@ -25,5 +25,8 @@ export const useOpenGap = <Form>(last: Readonly<Ref<string>>, form: () => Form, 
 /** The present minute of the user's clock, for the limits of pickers. */
 export const useMinute = () => {
   const tick = useNow()
-  return computed(() => (void tick.value, minuteText(zonedNow())))
+  return computed(() => {
+    void tick.value
+    return minuteText(zonedNow())
+  })
 }

@@ -144,8 +144,8 @@ export const requestFilter = (): FilterDescription => {
   const readSites = async () =>
     ((await choiceService.getSiteList('SR')).data ?? []).filter(({ enableExternal }) => !external || enableExternal)
   // Sites and types are asked for side by side, and share the answer that is on its way.
-  let reading: ReturnType<typeof readSites> | undefined
-  const sites = () => (reading ??= readSites().finally(() => (reading = undefined)))
+  let underWay: ReturnType<typeof readSites> | undefined
+  const sites = () => (underWay ??= readSites().finally(() => (underWay = undefined)))
 
   const types = async () => {
     const siteIds = external ? (await sites()).map(({ id }) => id).join(',') : undefined

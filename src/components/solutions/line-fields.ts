@@ -25,7 +25,10 @@ export const useLineTypes = <Line extends TypedLine>(
   const readTypes = () =>
     getLineTypes(catalogue).then(
       (rows) => onRead((types.value = rows).length > 0),
-      (failure) => (told(failure), onRead('unread')),
+      (failure) => {
+        told(failure)
+        onRead('unread')
+      },
     )
   void readTypes()
 

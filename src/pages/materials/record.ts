@@ -26,14 +26,14 @@ export const useMaterialTask = () => {
  * The one record that a page shows. It is read again, in place, when the user comes back from another page; where it no
  * longer exists, the page says so and closes.
  */
-export const usePageRecord = <Record>(
-  read: () => Promise<Record | undefined>,
+export const usePageRecord = <Data>(
+  read: () => Promise<Data | undefined>,
   missingText: string,
   { once = false } = {},
 ) => {
   const { tellAndLeave } = useThisPage()
   const missing = shallowRef(false)
-  const { record, state, unread, refreshRecord, ready } = createRecordSession<Record, object>({
+  const { record, state, unread, refreshRecord, ready } = createRecordSession<Data, object>({
     async read() {
       const found = await read()
       missing.value = !found

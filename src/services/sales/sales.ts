@@ -14,14 +14,14 @@ export type PageQuery = { page: number; size: number } & Record<string, string |
 type Rows<Row> = PagedData<Row> | null
 
 const one =
-  <Record>(operation: string) =>
+  <Data>(operation: string) =>
   (id: string) =>
-    http.get<Record | null>(`${area}/${operation}`, { id })
+    http.get<Data | null>(`${area}/${operation}`, { id })
 
 /** Takes the whole record; one without an id is created. */
 const save =
-  <Record extends object>(operation: string) =>
-  (record: Record) =>
+  <Data extends object>(operation: string) =>
+  (record: Data) =>
     saves.post<{ id: string }>(`${area}/${operation}`, record)
 
 export const salesService = {

@@ -196,7 +196,10 @@ export type RequestSession = ReturnType<typeof createRequestSession>
 
 const sessionKey: InjectionKey<RequestSession> = Symbol('request')
 
-export const provideRequestSession = (request: RequestSession) => (provide(sessionKey, request), request)
+export const provideRequestSession = (request: RequestSession) => {
+  provide(sessionKey, request)
+  return request
+}
 
 /** The request of the page that the asking card stands on. */
 export const useRequestSession = () => inject(sessionKey)!

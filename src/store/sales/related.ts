@@ -5,7 +5,7 @@ import { salesService } from '@/services/sales/sales'
 
 /** The record that a related object points to, under the name of its kind; none when it can't be read. */
 export const readRelated = async ({ businessType, businessId }: MarketingBus) => {
-  const data = async <Record>(answer: Promise<{ data: Record }>) => (await answer.catch(told))?.data
+  const data = async <Data>(answer: Promise<{ data: Data }>) => (await answer.catch(told))?.data
   if (businessType === 'tova_leads') return { lead: await data(salesService.getLeadOne(businessId)) }
   if (businessType === 'tova_opportunities')
     return { opportunity: await data(salesService.getOpportunityOne(businessId)) }

@@ -6,12 +6,12 @@ import { useWholeRecord, type WholeRecord } from '../whole-record'
 import { salesKinds, type SalesKind } from './kinds'
 
 /** The record of a sales page, by the id in the page's query. It is read again whenever the page shows. */
-export const useSalesRecord = <Record extends object, Values extends object>(
+export const useSalesRecord = <Data extends object, Values extends object>(
   kind: SalesKind,
-  whole: WholeRecord<Record>,
-  parts: Parts<Record, Values>,
+  whole: WholeRecord<Data>,
+  parts: Parts<Data, Values>,
 ) => {
-  const session = createRecordSession<Record, Values>({ read: whole.read, context: (record) => record, parts })
+  const session = createRecordSession<Data, Values>({ read: whole.read, context: (record) => record, parts })
   session.open(usePage().query[salesKinds[kind].idKey] ?? '')
   void session.load()
   onReturn(session.load)

@@ -9,14 +9,14 @@ import { getCustomerInfo, saveCustomerInfo } from '@/services/customers/customer
 import { salesService } from '@/services/sales/sales'
 import type { WholeRecord } from '../whole-record'
 
-const reading =
-  <Sent, Record>(read: (id: string) => Promise<{ data?: Sent | null }>, loaded: (sent: Sent) => Record) =>
+const readBy =
+  <Sent, Data>(read: (id: string) => Promise<{ data?: Sent | null }>, loaded: (sent: Sent) => Data) =>
   async (id: string) => {
     const { data } = await read(id)
     return data ? loaded(data) : undefined
   }
 
-const asSent = <Record>(record: Record) => record
+const asSent = <Data>(record: Data) => record
 
 /** What the lists of a lead and of an opportunity have in common. */
 const prospectLists = {
@@ -27,7 +27,7 @@ const prospectLists = {
 
 /** How each kind of sales record is read, stored, and laid over what others have made of it. */
 export const wholeLead: WholeRecord<Lead> = {
-  read: reading(salesService.getLeadOne, loadedLead),
+  read: readBy(salesService.getLeadOne, loadedLead),
   post: salesService.postLeadSave,
   lists: {
     ...prospectLists,
@@ -41,7 +41,7 @@ export const wholeLead: WholeRecord<Lead> = {
 }
 
 export const wholeOpportunity: WholeRecord<Opportunity> = {
-  read: reading(salesService.getOpportunityOne, asSent<Opportunity>),
+  read: readBy(salesService.getOpportunityOne, asSent<Opportunity>),
   post: salesService.postOpportunitySave,
   lists: {
     ...prospectLists,
@@ -52,18 +52,18 @@ export const wholeOpportunity: WholeRecord<Opportunity> = {
 }
 
 export const wholeAccount: WholeRecord<Account> = {
-  read: reading(getCustomerInfo, loadedAccount),
+  read: readBy(getCustomerInfo, loadedAccount),
   post: saveCustomerInfo,
   lists: customerLists,
 }
 
 export const wholeContact: WholeRecord<ContactRecord> = {
-  read: reading(salesService.getContactManDetailOne, asSent<ContactRecord>),
+  read: readBy(salesService.getContactManDetailOne, asSent<ContactRecord>),
   post: salesService.putContactManUpdateOne,
 }
 
 export const wholeActivity: WholeRecord<Activity> = {
-  read: reading(salesService.getMarketingDetail, loadedActivity),
+  read: readBy(salesService.getMarketingDetail, loadedActivity),
   post: salesService.postMarketingSave,
   lists: {
     marketingBus: { id: ['businessType', 'businessId'], only: 'mainBusiness' },
