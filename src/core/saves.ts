@@ -46,7 +46,11 @@ const save = async <Data>(
   const open = (page && unsettled.get(page)) ?? new Set()
   const name = url + kind
   const taken = { success: true, errorCode: 'success' } as ResponseEnvelope<Data>
-  const settled = <Answer>(answer: Answer) => (open.delete(name), saves.count++, answer)
+  const settled = <Answer>(answer: Answer) => {
+    open.delete(name)
+    saves.count++
+    return answer
+  }
 
   if (open.has(name)) {
     if (await isProven(proof)) return settled(taken)
