@@ -1,7 +1,7 @@
 import { dialogs, showModal, type ModalOptions } from '@/runtime/dialogs'
 import { endable } from '@/runtime/holds'
 import { joinAddress, NoAnswer, request, type HttpCall } from '@/runtime/http'
-import { CalledOff, openPage } from '@/runtime/pages'
+import { CalledOff, openPage, unlessGivenUp } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 import { isKestrovaQor } from './build'
 import type { ResponseEnvelope } from './envelope'
@@ -89,14 +89,18 @@ export const told = (failure: unknown): undefined => {
 }
 
 /** The envelope of a success; any other is shown and thrown. */
-const opened = <Envelope extends Partial<ResponseEnvelope>>(envelope: Envelope, token: string, feedback = true) => {
+const opened = <Envelope extends Partial<ResponseEnvelope>>(
+  envelope: Envelope,
+  token: string,
+  feedback = () => true,
+) => {
   if (!hasFailed(envelope)) {
     if (storage.get('hasShowTokenError') !== 'false') void storage.set('hasShowTokenError', 'false')
     return envelope
   }
 
   if (envelope.error_code !== 1) {
-    if (feedback) reportFailure(envelope.message)
+    if (feedback()) reportFailure(envelope.message)
   } else if (token === session.token()) {
     // An answer to an earlier login says nothing about this one.
     void endLogin()
@@ -116,7 +120,11 @@ export class Silence {
 const isAnswer = (body: unknown): body is object => typeof body === 'object' && body !== null
 
 /** Sends one request. Its failure is yet to be told. */
-export const send = async <Data>(url: string, call: HttpCall, feedback = true): Promise<ResponseEnvelope<Data>> => {
+export const send = async <Data>(
+  url: string,
+  call: HttpCall,
+  feedback?: () => boolean,
+): Promise<ResponseEnvelope<Data>> => {
   if (!session.baseAddress()) throw new Error('No server has been chosen')
   const [path, sent] = forCustomerEdition(url, call)
   const token = session.token()
@@ -147,10 +155,14 @@ export const tell = (failure: unknown, feedback = true) => {
   return error ?? (feedback ? text : 'failed')
 }
 
-const ask = <Data>(url: string, call: HttpCall, feedback?: boolean) =>
-  send<Data>(url, call, feedback).catch((failure: unknown) => {
-    throw tell(failure, feedback)
-  })
+const ask = <Data>(url: string, call: HttpCall, feedback = true) =>
+  unlessGivenUp(
+    (isHeard) =>
+      send<Data>(url, call, () => feedback && isHeard()).catch((failure: unknown) => {
+        throw failure instanceof Silence && !isHeard() ? new CalledOff() : tell(failure, feedback)
+      }),
+    !!call.onSent,
+  )
 
 let reporting = false
 /** One dialog for however many files fail while the user reads it. */
@@ -173,22 +185,23 @@ export const http = {
     ask<Data>(url, { method: 'POST', body: body ?? {}, onSent }, feedback),
 
   /** Uploads a file to the server's attachment service, which answers without an envelope. */
-  async upload<Answer extends object>(url: string, body: FormData, onSent: HttpCall['onSent']): Promise<Answer> {
-    const token = session.token()
-    const headers = { accessToken: token, api: 'true' }
-    const address = joinAddress(session.baseAddress(), url)
-    const answer = await request(address, { method: 'POST', body, headers, timeout, onSent }).catch(
-      (error: unknown) => {
-        void reportUpload({ content: silenceText(error) })
-        throw error
-      },
-    )
-    if (answer.status !== 200 || !isAnswer(answer.body)) {
-      void reportUpload({ title: t('LBL_ERR_UPLOAD_FAILED') })
-      throw new HttpError(answer.status)
-    }
-    return opened(answer.body as Answer, token)
-  },
+  upload: <Answer extends object>(url: string, body: FormData, onSent: HttpCall['onSent']): Promise<Answer> =>
+    unlessGivenUp(async (isHeard) => {
+      const token = session.token()
+      const headers = { accessToken: token, api: 'true' }
+      const address = joinAddress(session.baseAddress(), url)
+      const answer = await request(address, { method: 'POST', body, headers, timeout, onSent }).catch(
+        (error: unknown) => {
+          if (isHeard()) void reportUpload({ content: silenceText(error) })
+          throw error
+        },
+      )
+      if (answer.status !== 200 || !isAnswer(answer.body)) {
+        if (isHeard()) void reportUpload({ title: t('LBL_ERR_UPLOAD_FAILED') })
+        throw new HttpError(answer.status)
+      }
+      return opened(answer.body as Answer, token, isHeard)
+    }, true),
 }
 
 /** A call to a server outside the session, such as the login servers: no token, and the caller checks the answer. */

@@ -2,10 +2,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { dialogs } from '@/runtime/dialogs'
 import { appLayer } from '@/runtime/overlays'
-import { CalledOff, pressBack } from '@/runtime/pages'
-import { HttpError } from './http'
+import { CalledOff, pages, pressBack, registerPages, relaunch } from '@/runtime/pages'
+import { http, HttpError, told } from './http'
 import { Unsettled } from './saves'
-import { createSteps, sending, sendOwnChanges, useWrite } from './writes'
+import { session } from './session'
+import { createSteps, reading, sending, sendOwnChanges, useWrite } from './writes'
 
 const read = () => dialogs.modals.map(({ options }) => `${options.title}: ${options.content}`)
 
@@ -55,6 +56,33 @@ test('What a try without an answer has changed is changed back by the next, and 
   books = { ...books, note: 'theirs' }
   await save(seen, () => Promise.resolve())
   expect(books).toEqual({ count: 2, note: 'theirs', rows: [] })
+})
+
+test('What the user has given up fails in silence, and so does what it still asks for', async () => {
+  registerPages({ 'pages/main/main': { load: async () => ({ default: {} }) } })
+  await relaunch('/pages/main/main')
+  pages[0]!.shown = true
+  session.init('http://host')
+  let answerFirst = () => {}
+  const first = new Promise<Response>((resolve) => (answerFirst = () => resolve(Response.json({ success: true }))))
+  const fetching = vi.fn<(address: string) => Promise<Response>>(async (address) => {
+    if (address.endsWith('first')) return first
+    throw new TypeError('Failed to fetch')
+  })
+  vi.stubGlobal('fetch', fetching)
+
+  const waited = reading(async () => {
+    await http.get('first')
+    await http.get('second')
+  })
+  expect(pressBack()).toBe(true)
+  await expect(waited).rejects.toBeInstanceOf(CalledOff)
+  answerFirst()
+  await vi.waitFor(() => expect(fetching).toHaveBeenCalledTimes(2))
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  expect(dialogs.toast).toBeUndefined()
+  await http.get('third').catch(told)
+  expect(dialogs.toast).toBeDefined()
 })
 
 test('Another try sends only the steps that were not accepted, with the answers of those that were', async () => {

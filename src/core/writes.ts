@@ -36,12 +36,19 @@ export const sending = <Result>(work: () => Promise<Result>, text = t('LBL_LOADI
   holdingBack(() => withLoading(text, work))
 
 /**
- * What the user waits for behind a mask, and what a write reads before it sends. Back takes the mask away at once, and
- * does what it does there: this rejects then, so nothing follows. What the page shall have whatever he does meanwhile
- * stands in the work itself.
+ * What the user waits for behind a mask. Back gives it up at once, and does nothing else: this rejects then, and nothing
+ * follows. What the page shall have whatever he does meanwhile stands in the work itself. A write reads by `readFirst`.
  */
 export const reading = <Result>(work: () => Promise<Result>, text: MaskText = t('LBL_LOADING')): Promise<Result> =>
   givingWay(text, work)
+
+/** The same for work that goes on and reaches the page in any case. `leave` learns that the user no longer waits. */
+export const masking = <Result>(work: () => Promise<Result>, text: MaskText, leave = () => {}): Promise<Result> => {
+  let running: Promise<Result> | undefined
+  const ended = () => {}
+  reading(() => (running = work()).then(ended, ended), text).catch(leave)
+  return running ?? work()
+}
 
 interface OwnChanges<Whole> {
   /** The record as the user has seen it. */

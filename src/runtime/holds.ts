@@ -1,5 +1,5 @@
 import { appLayer, layOver } from './overlays'
-import { CalledOff } from './pages'
+import { untilGivenUp } from './pages'
 
 /** In ms: from then on Back aborts a request that the user waits for. On slow lines, too, most answers come sooner. */
 const patience = 8000
@@ -60,10 +60,8 @@ export const endable = async <Answer>(send: (signal?: AbortSignal) => Promise<An
 export const readFirst = async <Answer>(read: () => Promise<Answer>): Promise<Answer> => {
   const hold = holds.at(-1)
   if (!hold) return read()
-  const calledOff = new Promise<never>((_resolve, reject) => (hold.callOff = () => reject(new CalledOff())))
-  try {
-    return await Promise.race([calledOff, read()])
-  } finally {
-    hold.callOff = undefined
-  }
+  return untilGivenUp(read, (callOff) => {
+    hold.callOff = callOff
+    return () => (hold.callOff = undefined)
+  })
 }

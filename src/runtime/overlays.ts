@@ -15,6 +15,8 @@ export interface Overlay {
   back(): void
   /** The page behind it still scrolls and takes taps and keys, or its bars do. */
   leavesInUse?: 'page' | 'bars'
+  /** It has only just opened, and shows nothing yet. */
+  appearing?: boolean
 }
 
 /** Where overlays stand: every page is such a layer, and the app has one above all pages. */

@@ -48,9 +48,9 @@ export const useAssembly = (id: string | undefined) => {
       const came = await assembleWoService.getWoDetail(asked).catch(told)
       woDetailData.value = came?.data?.woId ? came.data : undefined
       failed.value = !woDetailData.value
+      void getBomLineNode()
     }
     await reading(read).catch(told)
-    await getBomLineNode()
   }
   if (id) void getWoDetail(id)
 

@@ -23,8 +23,8 @@ export const pressBack = (): boolean => {
     above.back()
     return true
   }
-  giveUpWaits(page)
-  if (giveUpComing()) return true
+  const hasGivenUp = giveUpWaits(page)
+  if (giveUpComing() || hasGivenUp) return true
   if (answered(true)) return true
   const overlay = page?.overlays.at(-1)
   if (overlay) {

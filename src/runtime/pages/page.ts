@@ -52,12 +52,18 @@ export interface Page extends Layer {
   motion: Motion
   handlers: { [Event in keyof PageEvents]: Set<(payload: PageEvents[Event]) => void> }
   backHandlers: BackHandler[]
-  /** Each ends the waiting for something that masks the page. */
-  readonly waits: Set<() => void>
+  /** What masks the page until it has come, or the user gives it up. */
+  readonly waits: Set<PageWait>
   shown: boolean
   /** What it shows may be old: its next show has the reason "unsure". */
   doubted: boolean
   closed: boolean
+}
+
+interface PageWait {
+  giveUp: () => void
+  /** The page, or the sheet on top of it, has opened with it: who gives it up leaves that, too. */
+  isEmpty: boolean
 }
 
 interface BackHandler {

@@ -43,8 +43,12 @@ export const hide = (page: Page | undefined) => {
   emit(page, 'hide', undefined)
 }
 
-/** Back, or the page's end: nobody waits any more for what masks the page. */
-export const giveUpWaits = (page: Page | undefined) => page?.waits.forEach((giveUp) => giveUp())
+/** Back, or the page's end: nobody waits any more for what masks the page. True where Back has no more to do. */
+export const giveUpWaits = (page: Page | undefined) => {
+  const waits = [...(page?.waits ?? [])]
+  waits.forEach(({ giveUp }) => giveUp())
+  return waits.length > 0 && !waits.some(({ isEmpty }) => isEmpty)
+}
 
 const close = (page: Page) => {
   hide(page)

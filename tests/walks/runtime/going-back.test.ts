@@ -3,22 +3,23 @@ import { front, holdBack, onPage, press } from '../steps'
 import { atOnce, atRest, openApp, sandbox } from '../support'
 import { openTask, operations, pump, reason } from '../tasks/task'
 
-test('Who goes back while a write still reads has called it off', async () => {
+test('Who goes back while a write still reads has called it off, keeps what he typed, and hears no more of it', async () => {
   await sandbox.change('tasks', { name: pump }, { status: 'PRECANCEL' })
-  await sandbox.rules({ path: 'GetSrListByWo', times: 1, status: 502 })
+  await sandbox.rules({ path: 'GetSrListByWo', times: 2, status: 502 })
   const page = await openTask(pump, { as: 'manager' })
   await press(page, '取消')
   await reason(page).fill('重复报修')
   const answer = await holdBack(page, /GetSrListByWo/)
   await page.getByRole('button', { name: '确定' }).last().tap()
-  const mask = page.getByRole('status').getByText('加载中')
-  await mask.waitFor()
+  const status = page.getByRole('status')
+  await status.getByText('加载中').waitFor()
   await answer.asked
   await atOnce(() => page.keyboard.press('Escape'))
-  await mask.waitFor({ state: 'detached' })
-  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await status.waitFor({ state: 'detached' })
   answer.release()
   await atRest(page)
+  expect(await status.count()).toBe(0)
+  expect(await reason(page).inputValue()).toBe('重复报修')
   expect(await operations()).toEqual([])
 })
 

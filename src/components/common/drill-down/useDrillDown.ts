@@ -70,7 +70,6 @@ export const useDrillDown = <Row>(source: DrillSource<Row>) => {
   const path: Ref<readonly Level<Row>[]> = shallowRef([createLevel(source, undefined)])
   /** Counts the moves: a level that comes after the user has gone elsewhere is dropped. */
   const moves = createTurns()
-  let left = false
 
   const drill = {
     source,
@@ -89,26 +88,18 @@ export const useDrillDown = <Row>(source: DrillSource<Row>) => {
     /** Begins anew at the top. A failure leaves a level that offers to try again. */
     start() {
       moves.end()
-      left = false
       path.value = [createLevel(source, undefined)]
       return drill.level.next()
     },
 
     /** Opens a row of the level at `depth`, in place of whatever was open below. False when its rows can't be had. */
     async open(row: Row, depth: number = path.value.length - 1): Promise<boolean> {
-      if (left) return false
       const isLatest = moves.begin()
       const level = createLevel(source, row)
       const waited = await reading(level.next).then(() => true, told)
       if (!waited || !isLatest() || level.state === 'failed') return false
       path.value = [...path.value.slice(0, depth + 1), level]
       return true
-    },
-
-    /** The user has closed the picker: whoever still opens a way down gets no further, until it starts anew. */
-    leave() {
-      moves.end()
-      left = true
     },
 
     backTo(depth: number) {
