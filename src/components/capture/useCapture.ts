@@ -1,10 +1,9 @@
-import { onScopeDispose, ref } from 'vue'
-import { told } from '@/core/http'
+import { ref } from 'vue'
 import { t } from '@/core/labels'
 import { session } from '@/core/session'
 import { zonedNow } from '@/core/times'
 import { guid } from '@/core/utils'
-import { reading } from '@/core/writes'
+import { masking, reading } from '@/core/writes'
 import { albumType, durationText, isLongVideo, longestVideo, type AttachmentType } from '@/domain/capture/attachments'
 import type { CaptureProfile } from '@/domain/capture/capture-profiles'
 import { isStamped } from '@/domain/capture/photo-stamp'
@@ -12,6 +11,7 @@ import { dashed } from '@/domain/server-time'
 import { chooseFromAlbum, shootVideo, takePhoto } from '@/runtime/device/camera'
 import { showModal, type MaskText } from '@/runtime/dialogs'
 import { useObjectUrls } from '@/runtime/object-urls'
+import { unawaited } from '@/runtime/pages'
 import { postUploadFileApi, uploadFile } from '@/services/capture/attachment-service'
 import { addressHere, tellLostPosition } from './address'
 import { tellFault } from './faults'
@@ -67,14 +67,13 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
     return `${t('LBL_UPLOADING')} ${Math.floor(sent * 100)}%`
   }
 
-  const closed = new Promise<void>((resolve) => onScopeDispose(resolve))
+  /** The user has gone back from a mask: the rest of what he has picked comes without one. */
+  let isGivenUp = false
 
-  /** The work goes on when Back has taken its mask away, or its page has closed. */
+  const giveUp = () => void (isGivenUp = true)
+
   const masked = <Result>(text: MaskText, work: () => Promise<Result>) =>
-    new Promise<Result>((resolve, reject) => {
-      const run = () => work().then(resolve, reject)
-      void reading(() => Promise.race([run(), closed]), text).catch(told)
-    })
+    isGivenUp ? unawaited(work) : masking(work, text, giveUp)
 
   /** Takes up the file where it stopped: what the server has needs no second upload. */
   const send = (upload: Upload) => {
@@ -136,6 +135,9 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
 
   const now = () => zonedNow().format(dashed.second)
 
+  /** Who doesn't wait for it has his photos stamped without it. */
+  const locate = () => reading(addressHere, captureWords.locating()).catch(() => (giveUp(), ''))
+
   const addAlbumPhotos = async (photos: readonly File[]) => {
     if (!isStamped(settings)) {
       await Promise.all(
@@ -144,7 +146,7 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
       return
     }
     const time = now()
-    const address = settings?.watermark_loc ? await masked(captureWords.locating(), addressHere) : ''
+    const address = settings?.watermark_loc ? await locate() : ''
     if (address === undefined) await tellLostPosition()
     for (const photo of photos) await stampAndAdd(photo, { time, address: address ?? '' })
   }
@@ -173,6 +175,8 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
     uploads,
     send,
     drop,
+    /** The user has gone back from a mask, and waits no more for what he has picked last. */
+    isGivenUp: () => isGivenUp,
 
     /** Lets the user pick photos and videos; `limit` is how many files there may be in all. */
     async pick(shown: number, limit?: number) {
@@ -180,6 +184,7 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
       const choice = { videos: !profile.photosOnly, multiple: most > 1 }
       const picked = (await chooseFromAlbum(choice).catch(tellFailure)) ?? []
       if (picked.length > most) void showModal({ content: captureWords.tooMany(most), showCancel: false })
+      isGivenUp = false
       const files = filled(picked.slice(0, most))
       const typeOf = (name: string) => (profile.photosOnly && albumType(name) === 'video' ? undefined : albumType(name))
       const ofType = (type: ReturnType<typeof albumType>) => files.filter(({ name }) => typeOf(name) === type)
@@ -202,6 +207,7 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
       }
       const photo = await takePhoto().catch(tellFailure)
       if (!photo) return
+      isGivenUp = false
       if (isStamping) return stampAndAdd(photo, { ...texts })
       const picture = profile.unstamped ? await shrunk(photo, profile.shrinkAfter).catch(() => photo) : photo
       await add(picture, { type: 'image', size: picture.size })
@@ -209,13 +215,17 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
 
     async shootVideo() {
       const video = await shootVideo(longestVideo).catch(tellFailure)
+      isGivenUp = false
       if (video) await addVideo(video)
     },
 
-    addVoice: (voice: Blob, duration: string) =>
-      add(voice, { type: 'audio', name: '录音.mp3', size: ownSize, duration }),
+    addVoice(voice: Blob, duration: string) {
+      isGivenUp = false
+      return add(voice, { type: 'audio', name: '录音.mp3', size: ownSize, duration })
+    },
 
     async addDocument(picked: File, dataUrl: string) {
+      isGivenUp = false
       const [document] = filled([picked])
       if (document) await add(document, { type: 'file', name: document.name, size: document.size }, dataUrl)
     },

@@ -59,17 +59,17 @@ test('A photo is stamped with company, time and place in the black box at its lo
   expect(String(asked?.query.location)).toMatch(/^112\.955\d+,28\.186\d+$/)
 })
 
-test('Who leaves while the address of a photo is still being asked for can go on at once', async () => {
+test('Who goes back while the address of a photo is still being asked for gets it without, and can go on at once', async () => {
   const page = await openTrial()
   await page.getByRole('button', { name: 'Open a page', exact: true }).tap()
   const above = page.locator('.page-stack:not(.moving) .page-frame').nth(1)
   await above.getByRole('switch', { name: 'watermark' }).tap()
   await holdBack(page, /getMapAMapRegeoGeo/)
   await pick(above.locator('#capture-form'), await photo(page, 'plant.jpg'))
-  const mask = page.getByText('获取定位信息中')
-  await mask.waitFor()
+  await page.getByText('获取定位信息中').waitFor()
   await atOnce(() => page.goBack())
-  await mask.waitFor({ state: 'detached' })
+  await above.locator('#capture-form .records a').waitFor()
+  await page.goBack()
   await expect.poll(() => page.locator('.page-frame').count()).toBe(1)
   await openSheet(form(page))
 })
