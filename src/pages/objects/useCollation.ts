@@ -65,20 +65,24 @@ export const useCollation = () => {
     billIsOld.value = !(await getAssetBom().then(() => true, told))
   }
 
-  /** False where the server knows no such asset. */
-  const getAssetData = async (id: string) => {
-    const { data } = await getAssetDetailOne({ id, diy: 1 })
-    if (!data) return false
-    take(data)
-    await Promise.all([getExtendedFields(), getAssetBom()])
-    return true
+  /** Undefined where the server knows no such asset. */
+  const readAsset = async (id: string) => (await getAssetDetailOne({ id, diy: 1 })).data || undefined
+
+  /** Takes the place of the asset that showed before. Its fields and its bill follow. */
+  const show = (asset: AssetParam) => {
+    take(asset)
+    return Promise.all([getExtendedFields(), getAssetBom()])
   }
 
   const load = async () => {
     const { woopAssetId } = task.taskDetailData
     state.value = 'loading'
     take({})
-    state.value = !hasId(woopAssetId) || (await getAssetData(woopAssetId).catch(told)) ? 'ready' : 'failed'
+    const read = async () => {
+      const asset = await readAsset(woopAssetId ?? '')
+      return asset && show(asset)
+    }
+    state.value = !hasId(woopAssetId) || (await read().catch(told)) ? 'ready' : 'failed'
   }
   watch(
     () => task.state === 'ready',
@@ -107,7 +111,8 @@ export const useCollation = () => {
     complete: computed(() => hasId(assetParam.value.assetClassId) && !lacksRequired(extendedFields.value)),
     load,
     readAgain,
-    getAssetData,
+    readAsset,
+    show,
     billIsOld,
     readBillAgain,
     reloadFields,
@@ -123,13 +128,13 @@ export const useCollation = () => {
       const mine = collationRequest(task.taskDetailData, assetParam.value, extendedFields.value, mapLocation.value)
       let now: AssetParam = {}
       const read = async () => {
-        const { data } = await reading(() => getAssetDetailOne({ id, diy: 1 }))
-        return data && untouched((now = data))
+        const asset = await readAsset(id!)
+        return asset && untouched((now = asset))
       }
-      const send = (body: object) => sending(() => (id ? putAssetUpdateOne : postAssetSaveOne)(assetBody(body, now)))
-      const { data } = await (id
-        ? sendOwnChanges({ seen: untouched(stored), mine, source: stored }, read, send)
-        : send(mine))
+      const send = (body: object) => (id ? putAssetUpdateOne : postAssetSaveOne)(assetBody(body, now))
+      const { data } = await sending(() =>
+        id ? sendOwnChanges({ seen: untouched(stored), mine, source: stored }, read, send) : send(mine),
+      )
       if (!data) return
       take(data)
       if (data.assetClassId === assetClassId) extendedFields.value = filled(extendedFields.value, data)

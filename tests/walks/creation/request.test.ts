@@ -57,6 +57,25 @@ test('Two taps during slow geocoding store one request, for which the user is th
   ])
 })
 
+test('Back while the address is still being located calls the submit off, and the form goes out filled at the next', async () => {
+  const assetId = (await sandbox.row('assets', { number: 'A-2003' })).id
+  const addressDetail = { countryName: '中国', provinceName: '浙江省', cityName: '宁波市', address: '港口路1号' }
+  const page = await openRequestForm({ sourceData: { ...(await requestSource('MOVE', { assetId })), addressDetail } })
+  await press(page, '机械')
+  const description = front(page).getByLabel('详细描述')
+  await description.fill('夜里才停机')
+  await sandbox.rules({ path: 'GetGeoProxyApi', times: 1, delayMs: 1500 })
+  await page.getByRole('button', { name: '确认提交' }).tap()
+  await page.getByRole('status').waitFor()
+  await page.goBack()
+  await atRest(page)
+  expect(await description.inputValue()).toBe('夜里才停机')
+  expect(await submits()).toEqual([])
+  await press(page, '确认提交')
+  await requestPage(page).waitFor()
+  expect(await submits()).toMatchObject([{ description: '夜里才停机' }])
+})
+
 test("A customer brings its contact, and goes under a type without customers, which offers the company's users", async () => {
   const { page } = await openApp({ as: 'clerk' })
   await press(page, 'create', '服务申请')

@@ -4,10 +4,11 @@ import { useStoreOnce } from '@/components/creation/useStoreOnce'
 import { leaveHostedPage } from '@/core/host-frame'
 import { t } from '@/core/labels'
 import { session as signedIn } from '@/core/session'
-import { reading, sending } from '@/core/writes'
+import { sending } from '@/core/writes'
 import { conversionRecord } from '@/domain/creation/conversion-record'
 import { isOwnPlace, mayStartNow, type CreatedTask } from '@/domain/creation/outcome'
 import { showModal } from '@/runtime/dialogs'
+import { readFirst } from '@/runtime/holds'
 import { createService, type SavedOrder } from '@/services/creation/create-service'
 import { createdTask, currentCreator, toWoopDetail } from '@/store/creation/created'
 
@@ -40,7 +41,7 @@ export const useConversionSave = ({ session, form, wide, settle, passes }: Creat
 
   const saveWo = () =>
     write(async () => {
-      await reading(() => settle().then(session.locate))
+      await sending(() => readFirst(() => settle().then(session.locate)))
       if (!(await passes())) return
       busy.value = true
       const made = await sending(send, '保存中...').finally(() => (busy.value = false))

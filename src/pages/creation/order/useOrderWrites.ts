@@ -7,11 +7,12 @@ import { inLanguage, t } from '@/core/labels'
 import { session as signedIn } from '@/core/session'
 import { goBackHome } from '@/core/tabs'
 import { useThisPage } from '@/core/this-page'
-import { reading, sending } from '@/core/writes'
+import { sending } from '@/core/writes'
 import { collectedFiles } from '@/domain/creation/form'
 import { draftRecord, orderRecord } from '@/domain/creation/order-record'
 import { mayStartNow, type CreatedTask } from '@/domain/creation/outcome'
 import { showModal } from '@/runtime/dialogs'
+import { readFirst } from '@/runtime/holds'
 import { createService, type SavedOrder } from '@/services/creation/create-service'
 import {
   createdTask,
@@ -43,7 +44,7 @@ export const useOrderWrites = (
 
   const deleteFiles = () => deleteRemovedFiles(form, 'tova_workorders', form.pkId)
 
-  const locate = () => settle().then(session.locate).then(readTaken)
+  const locate = () => sending(() => readFirst(() => settle().then(session.locate).then(readTaken)))
 
   /** The form goes on as that of the stored draft. */
   const adopt = ({ id, billno, workorder_operations: tasks }: SavedOrder) => {
@@ -95,7 +96,7 @@ export const useOrderWrites = (
 
   const saveWo = () =>
     write(async () => {
-      await reading(locate)
+      await locate()
       if (!(await passes())) return
       busy.value = true
       const { order, task } = await sending(async () => {
@@ -112,7 +113,7 @@ export const useOrderWrites = (
     write(async () => {
       if (!(await ask({ title: t('LBL_MSG_NOTICE'), content: t('LBL_WO_CONFIRM_DRAFT') }))) return
       if (!(await maySend())) return
-      await reading(locate)
+      await locate()
       await sending(saveDraft, t('LBL_SAVING'))
       saved.value = true
       if (comesFromCheck()) return page.leave()

@@ -6,9 +6,10 @@ import { told } from '@/core/http'
 import { t } from '@/core/labels'
 import { goBackHome } from '@/core/tabs'
 import { useThisPage } from '@/core/this-page'
-import { reading, sending } from '@/core/writes'
+import { sending } from '@/core/writes'
 import { comesFromCheck } from '@/domain/creation/request-choices'
 import { requestDraft, requestRecord } from '@/domain/creation/sent-request'
+import { readFirst } from '@/runtime/holds'
 import { replacePage } from '@/runtime/pages'
 import { createService, type SavedRequest } from '@/services/creation/create-service'
 import { currentCreator, deleteRemovedFiles } from '@/store/creation/created'
@@ -26,7 +27,7 @@ export const useRequestWrites = (
   const { saved, write } = useStoreOnce()
   const busy = shallowRef(false)
 
-  const locate = () => reading(() => settle().then(session.locate))
+  const locate = () => sending(() => readFirst(() => settle().then(session.locate)))
 
   const send = <Answer>(request: () => Promise<Answer>) => {
     busy.value = true
