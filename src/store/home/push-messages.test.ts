@@ -4,6 +4,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { session } from '@/core/session'
 import { notices, push } from '@/runtime/device/push'
 import { pages, registerPages, relaunch } from '@/runtime/pages'
+import { storage } from '@/runtime/storage'
 import { setCid } from './push-messages'
 
 /** Stands for the push service: what it says, the app hears. */
@@ -26,6 +27,7 @@ beforeEach(async () => {
   setActivePinia(createPinia())
   session.init('http://host/ierp')
   session.keepUser({ id: '1' })
+  void session.startToken('token')
   asked.length = 0
   refused = ''
   notices.splice(0)
@@ -104,12 +106,26 @@ test('A message that comes while the app runs gives one notice, whose tap opens 
   expect([open(), notices.length]).toEqual([[opened], 0])
 })
 
-test('A notice that is still in sight after the sign-out opens nothing above the sign-in page', async () => {
+test('The sign-out takes the notice away, and nothing opens above the sign-in page', async () => {
   await setCid('phone-1')
   say('arrived', { ...message, title: 'New task', body: 'Pump' })
   await settled()
+  const [notice] = notices
   await session.signOut()
-  push.tap(notices[0]!)
+  await settled()
+  expect(notices).toEqual([])
+  push.tap(notice!)
   await settled()
   expect(open()).toEqual([])
+})
+
+test('In offline mode no message is shown, and none leads to its record', async () => {
+  await setCid('phone-1')
+  void storage.set('offlineModeFlag', true)
+  const before = asked.length
+  say('arrived', { ...message, title: 'New task', body: 'Pump' })
+  say('tapped', message)
+  await settled()
+  void storage.remove('offlineModeFlag')
+  expect([open(), notices.length, asked.length]).toEqual([[], 0, before])
 })

@@ -1,10 +1,11 @@
+import { watch } from 'vue'
 import { useAppStore } from '@/core/app-store'
 import { hasPush } from '@/core/build'
 import { told } from '@/core/http'
 import { t } from '@/core/labels'
 import { session } from '@/core/session'
 import { packToast } from '@/core/toast'
-import { push, type PushPayload } from '@/runtime/device/push'
+import { notices, push, type PushPayload } from '@/runtime/device/push'
 import { storage } from '@/runtime/storage'
 import { postSaveMDeviceUsers } from '@/services/account/device-users'
 import { getAppraisalResults } from '@/services/home/appraisal'
@@ -60,10 +61,15 @@ const show = async (payload: PushPayload) => {
   await useAppStore().refreshUnReadMessageNum()
 }
 
+/** In offline mode nothing goes over the network. The messages of that time wait in the message centre. */
+const isOnline = () => storage.get('offlineModeFlag') !== true
+
 /** Whoever has signed out gets no more messages; a signed-in user has read what went wrong with one. */
 const forUser = (act: (payload: PushPayload) => Promise<void>) => (payload: PushPayload) => {
-  if (session.user()) act(payload).catch(() => undefined)
+  if (session.user() && session.token() && isOnline()) act(payload).catch(() => undefined)
 }
+
+watch(session.user, (user) => user || notices.splice(0))
 
 /** Tells the server that this phone is the user's, and from then on follows his notifications. */
 export const setCid = async (device: string) => {
