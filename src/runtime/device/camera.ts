@@ -13,17 +13,19 @@ let isOpen = false
 
 /**
  * The app's own camera. The browser may ask the user first: by the time that he has answered he may have gone to another
- * page, or tapped again.
+ * page, closed the sheet from which he came, or tapped again.
  */
 const ownCamera = async (openStream: () => Promise<MediaStream>, longest?: number) => {
   if (isOpen) return undefined
   isOpen = true
   const asking = frontPage()
+  const sheet = asking?.overlays.at(-1)
+  const isThere = () => frontPage() === asking && (!sheet || asking!.overlays.includes(sheet))
   let stream: MediaStream | undefined
   try {
     stream = await openStream()
     const { default: CameraScreen } = await import('./CameraScreen.vue')
-    return frontPage() === asking ? await showScreen<Blob>(CameraScreen, { stream, longest }) : undefined
+    return isThere() ? await showScreen<Blob>(CameraScreen, { stream, longest }) : undefined
   } finally {
     isOpen = false
     if (stream) closeMedia(stream)
