@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { clickTwice, holdBack, press } from '../steps'
-import { atRest, openApp, sandbox } from '../support'
+import { atOnce, atRest, openApp, sandbox } from '../support'
 import { field, front, goDown, textOf } from './form'
 import { fillContact, openRequestForm, requestPage, requestSource, submits } from './request-form'
 
@@ -64,10 +64,11 @@ test('Back while the address is still being located calls the submit off, and th
   await press(page, '机械')
   const description = front(page).getByLabel('详细描述')
   await description.fill('夜里才停机')
-  await sandbox.rules({ path: 'GetGeoProxyApi', times: 1, delayMs: 1500 })
+  const position = await holdBack(page, /GetGeoProxyApi/)
   await page.getByRole('button', { name: '确认提交' }).tap()
-  await page.getByRole('status').waitFor()
-  await page.goBack()
+  await position.asked
+  await atOnce(() => page.goBack())
+  position.release()
   await atRest(page)
   expect(await description.inputValue()).toBe('夜里才停机')
   expect(await submits()).toEqual([])
