@@ -12,7 +12,7 @@ import { joinShell, shell } from '@/runtime/device/shell'
 import { showModal } from '@/runtime/dialogs'
 import { touchGestures } from '@/runtime/gestures'
 import { loadIcons } from '@/runtime/icons'
-import { frontPage, registerPages, relaunch } from '@/runtime/pages'
+import { frontPage, registerPages, relaunch, settleDoubt } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 import App from './App.vue'
 
@@ -65,6 +65,8 @@ const start = async () => {
   afterFirstScreen(listenForBack)
   afterFirstScreen(loadTheRest)
   addEventListener('online', loadTheRest)
+  // What the change of network has cut off fails just after the event.
+  addEventListener('online', () => setTimeout(settleDoubt, 500))
 }
 
 // No top-level await: the pages' chunks import from this one, which would be a deadlock.

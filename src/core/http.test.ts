@@ -3,6 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { dialogs } from '@/runtime/dialogs'
 import { appLayer } from '@/runtime/overlays'
+import { pages, type Page } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 import { http, told } from './http'
 import { saves } from './saves'
@@ -95,6 +96,27 @@ test('A save without an answer that the books prove is taken', async () => {
   const proof = vi.fn().mockResolvedValueOnce(false).mockResolvedValue(true)
   expect(await saves.post('/x', {}, proof).catch(told)).toBeUndefined()
   expect(await saves.post('/x', {}, proof)).toMatchObject({ success: true })
+})
+
+test('An entry without an answer is asked about on another page, too, while the page below has not been read since', async () => {
+  const openForm = () => pages.splice(1, 1, { doubted: false } as Page)
+  pages.push({ doubted: false } as Page)
+  openForm()
+  answers.mockRejectedValue(new TypeError('failed'))
+  await saves.post('/x').catch(told)
+  dialogs.modals[0]!.answer(true)
+
+  openForm()
+  const another = saves.post('/x').catch(told)
+  await vi.waitFor(() => expect(shown()).toEqual([expect.stringContaining('先前有一次提交')]))
+  dialogs.modals[0]!.answer(false)
+  await another
+  expect(answers).toHaveBeenCalledOnce()
+
+  pages[0]!.doubted = false
+  answer({ success: true })
+  expect(await outcome(saves.post('/x'))).toBe('resolved')
+  pages.splice(0)
 })
 
 test('Calls that fail alike give one dialog', async () => {

@@ -1,7 +1,7 @@
 import { dialogs, showModal, type ModalOptions } from '@/runtime/dialogs'
 import { endable } from '@/runtime/holds'
 import { joinAddress, NoAnswer, request, type HttpCall } from '@/runtime/http'
-import { CalledOff, openPage, unlessGivenUp } from '@/runtime/pages'
+import { CalledOff, frontPage, openPage, unlessGivenUp } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 import { isKestrovaQor } from './build'
 import type { ResponseEnvelope } from './envelope'
@@ -150,6 +150,9 @@ export const send = async <Data>(
 export const tell = (failure: unknown, feedback = true) => {
   if (!(failure instanceof Silence)) return failure
   const { text, error } = failure
+  // What the page shows may be old. It reads again when it next shows, or when the network is back.
+  const page = frontPage()
+  if (page) page.doubted = true
   if (error) packToast({ title: text, icon: 'error' })
   else if (feedback) packToast({ title: text })
   return error ?? (feedback ? text : 'failed')

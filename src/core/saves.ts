@@ -1,6 +1,6 @@
 import { showModal } from '@/runtime/dialogs'
 import type { HttpCall } from '@/runtime/http'
-import { doubtPages, frontPage, type Page } from '@/runtime/pages'
+import { doubtPages, frontPage, pages, type Page } from '@/runtime/pages'
 import type { ResponseEnvelope } from './envelope'
 import { isRead, KnownFailure, send, Silence, tell, told } from './http'
 import { inLanguage, t } from './labels'
@@ -10,6 +10,11 @@ export class Unsettled extends KnownFailure {}
 
 /** The operations whose last save from a page got no answer. */
 const unsettled = new WeakMap<Page, Set<string>>()
+/** The same from whatever page, until the server has taken another one. */
+const unanswered = new Set<string>()
+
+/** What the user comes from has not been read since: he could not check there whether his entry is stored. */
+const isUnchecked = () => pages.slice(-2).some(({ doubted }) => doubted)
 
 const mayBeStored = () =>
   inLanguage(
@@ -48,14 +53,14 @@ const save = async <Data>(
   const taken = { success: true, errorCode: 'success' } as ResponseEnvelope<Data>
   const settled = <Answer>(answer: Answer) => {
     open.delete(name)
+    unanswered.delete(name)
     saves.count++
     return answer
   }
 
-  if (open.has(name)) {
-    if (await isProven(proof)) return settled(taken)
-    if (!(await isWantedNow())) throw new Unsettled('not sent again')
-  }
+  if (open.has(name) && (await isProven(proof))) return settled(taken)
+  if ((open.has(name) || (unanswered.has(name) && isUnchecked())) && !(await isWantedNow()))
+    throw new Unsettled('not sent again')
   // What never left the phone is not stored.
   const isOffline = !navigator.onLine
   try {
@@ -63,7 +68,10 @@ const save = async <Data>(
   } catch (failure) {
     if (!(failure instanceof Silence) || isOffline || (failure.error && failure.error.status < 500)) throw tell(failure)
     if (await isProven(proof)) return settled(taken)
-    if (page && !repeatable) unsettled.set(page, open.add(name))
+    if (page && !repeatable) {
+      unsettled.set(page, open.add(name))
+      unanswered.add(name)
+    }
     if (!isRead(mayBeStored())) void showModal({ title: failure.text, content: mayBeStored(), showCancel: false })
     doubtPages()
     throw new Unsettled(failure.text)

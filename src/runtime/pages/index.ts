@@ -15,5 +15,6 @@ export {
   pageMounted,
   pages,
   setAppFront,
+  settleDoubt,
 } from './stack'
 export * from './waiting'

@@ -30,11 +30,16 @@ const tellShown = (page: Page, reason: ShowReason) => {
   emit(page, 'show', asked)
 }
 
+/** What the page in front could not read, or not since the last save without an answer, it reads now. */
+export const settleDoubt = () => {
+  const front = frontPage()
+  if (front?.shown && front.doubted) tellShown(front, 'unsure')
+}
+
 /** Nobody knows what the server holds by now: every open page learns it as soon as the user sees it. */
 export const doubtPages = () => {
   for (const page of pages) page.doubted = true
-  const front = frontPage()
-  if (front?.shown) tellShown(front, 'unsure')
+  settleDoubt()
 }
 
 export const hide = (page: Page | undefined) => {

@@ -120,3 +120,24 @@ test('a refusal because the giver has cancelled shows what has become of the tra
   await confirm(page, `调拨单 ${number} 已取消`)
   expect(await buttons(page)).toEqual([])
 })
+
+test('a transfer whose answer went with the network shows in the list as soon as the network is back', async () => {
+  const page = await openAt(list)
+  await tap(page, 'plus')
+  await tap(page, '我需要')
+  await tap(page, '选择来源仓库')
+  await tap(sheet(page), '王芳的服务车')
+  await addLine(page, '联轴器弹性体')
+  await type(page.getByRole('textbox', { name: '数量' }), '3')
+
+  await sandbox.rules({ path: 'postTransferApplicationSaveUpdate', times: 1, lose: true })
+  const lost = page.waitForEvent('requestfailed').then(() => page.context().setOffline(true))
+  await tap(page, '确认提交')
+  await confirm(page, '可能已经保存')
+  await lost
+  await tap(page, 'back')
+  await page.getByText('最新内容未能加载').waitFor()
+  await page.context().setOffline(false)
+  await page.getByText('联轴器弹性体 3').waitFor()
+  expect(await page.getByText('最新内容未能加载').count()).toBe(0)
+})
