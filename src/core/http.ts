@@ -1,11 +1,11 @@
 import { dialogs, showModal, type ModalOptions } from '@/runtime/dialogs'
 import { endable } from '@/runtime/holds'
 import { joinAddress, NoAnswer, request, type HttpCall } from '@/runtime/http'
-import { CalledOff, frontPage, openPage, unlessGivenUp } from '@/runtime/pages'
+import { CalledOff, frontPage, keepPagesFor, openPage, pages, unlessGivenUp } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 import { isKestrovaQor } from './build'
 import type { ResponseEnvelope } from './envelope'
-import { t } from './labels'
+import { inLanguage, t } from './labels'
 import { withOwnIds, withTextIds } from './number-ids'
 import { session } from './session'
 import { packToast } from './toast'
@@ -39,13 +39,17 @@ export const isRead = (text: string) => dialogs.modals.some(({ options }) => opt
 const loginPage = '/pages/tova-login/view/tova-login'
 
 /** The user reads that his login has expired; the sign-in page follows. */
-export const isLoginOver = () => isRead(expiredText)
+export const isLoginOver = () => dialogs.modals.some(({ options }) => options.content?.startsWith(expiredText))
 
 /** One dialog for however many calls come back expired; the key is reset by the next success or sign-in. */
 const endLogin = async () => {
   if (storage.get('hasShowTokenError') === 'true' || isLoginOver()) return
   void storage.set('hasShowTokenError', 'true')
-  await showModal({ title: '提示', content: expiredText, showCancel: false })
+  const loss = pages.some(({ endsWithLogin }) => endsWithLogin)
+    ? inLanguage('网页中尚未提交的内容将会丢失。', ' What you have not sent yet on the web page will be lost.')
+    : ''
+  await showModal({ title: '提示', content: expiredText + loss, showCancel: false })
+  keepPagesFor(session.owner())
   void session.endToken()
   void openPage(loginPage)
 }
@@ -101,8 +105,8 @@ const opened = <Envelope extends Partial<ResponseEnvelope>>(
 
   if (envelope.error_code !== 1) {
     if (feedback()) reportFailure(envelope.message)
-  } else if (token === session.token()) {
-    // An answer to an earlier login says nothing about this one.
+  } else if (token && token === session.token()) {
+    // An answer to an earlier login says nothing about this one, and who has none is already signing in.
     void endLogin()
   }
   throw envelope.success

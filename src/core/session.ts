@@ -92,6 +92,12 @@ export const session = {
     return !!own && originOf(joinAddress(base, address)) === own
   },
 
+  /** Who works, and where. One server may keep the books of several companies; in the host's frame it is the host's. */
+  owner: () => {
+    const books = storage.get('is-from-kingdee') === 'yes' ? [] : ['data-center-number', 'accountId']
+    return [user.value?.id, base.replace(/\/+$/, ''), ...books.map((key) => storage.get(key))].join()
+  },
+
   /** The signed-in user's record; views that read it follow its changes. */
   user: () => user.value,
 

@@ -11,7 +11,7 @@ const typing = { keyboardResizes: true }
 
 /** Every page that can be opened but the login page, by its path. They come with the labels that they show. */
 export const pageRegistry = {
-  'pages/host/link': { load: () => import('@/pages/host/HostLink.vue') },
+  'pages/host/link': { load: () => import('@/pages/host/HostLink.vue'), quits: true },
   'pages/setup/setup': { load: () => import('@/pages/account/setup/Setup.vue'), ...grey },
   'pages/setup/general-configuration': { load: empty, title: '通用设置' },
   'pages/setup/logout': { load: () => import('@/pages/account/setup/Logout.vue') },

@@ -2,6 +2,7 @@ import { markRaw, shallowReactive, shallowRef, type Component } from 'vue'
 import { OldBuild } from '../code-files'
 import { createChannel, type Channel } from '../messages'
 import { createLayer } from '../overlays'
+import { keptPages } from './kept'
 import { pageMotion, type Motion, type Page, type PageSettings, type Query } from './page'
 import { closeDownTo, frontPage, hide, pages } from './stack'
 
@@ -82,7 +83,7 @@ const createPage = (path: string, query: Query, component: Component, opener: Ch
 const makeRoom = {
   open: () => hide(frontPage()),
   replace: () => closeDownTo(pages.length - 1, 'none'),
-  relaunch: () => closeDownTo(0, 'none'),
+  relaunch: () => closeDownTo(keptPages(), 'none'),
 }
 
 const longestLoad = 60_000

@@ -58,6 +58,8 @@ export interface Page extends Layer {
   /** What it shows may be old: its next show has the reason "unsure". */
   doubted: boolean
   closed: boolean
+  /** What is entered on it can't be sent with another login. */
+  endsWithLogin?: boolean
 }
 
 interface PageWait {

@@ -6,6 +6,7 @@ import { useOverlay } from '../overlays'
 import PageStack from '../PageStack.vue'
 import {
   goBack,
+  keepPagesFor,
   leavePage,
   onBackPress,
   onFrontMessage,
@@ -16,6 +17,7 @@ import {
   pages,
   pressBack,
   registerPages,
+  returnToKept,
   sendToFront,
   setAppFront,
   usePage,
@@ -67,6 +69,7 @@ beforeEach(async () => {
     'pages/a/one': page('one'),
     'pages/a/two': page('two'),
     'pages/b/three': page('three'),
+    'pages/sign-in': { ...page('sign-in'), quits: true },
     'pages/b/stalled': { load: () => new Promise(() => {}) },
     'pages/b/slow': { load: () => new Promise((resolve) => setTimeout(() => resolve(page('slow').load()), 500)) },
   })
@@ -188,6 +191,28 @@ test('Only the page in front hears that the app leaves and returns', async () =>
   setAppFront(false)
   setAppFront(true)
   expect(life).toEqual(['two hide', 'two show front'])
+})
+
+test.each([
+  ['him', true, ['pages/a/one', 'pages/a/two']],
+  ['somebody else', false, ['pages/b/three']],
+])('Pages that are kept for their user are there for %s after a sign-in: %s', async (who, returned, paths) => {
+  await openPage('two')
+  await settle()
+  keepPagesFor('him')
+  await openPage('/pages/sign-in')
+  // His login has ended at once; then he has looked at the settings.
+  keepPagesFor('nobody')
+  await openPage('/pages/sign-in')
+  await openPage('/pages/b/three')
+  await relaunch('/pages/sign-in')
+  await settle()
+  life = []
+
+  expect(returnToKept(who)).toBe(returned)
+  if (returned) expect(life).toEqual(['sign-in hide', 'sign-in unload', 'two show unsure'])
+  else await relaunch('/pages/b/three')
+  expect(pages.map(({ path }) => path)).toEqual(paths)
 })
 
 test('A message to the front goes to the newest overlay that listens, else to the page', async () => {

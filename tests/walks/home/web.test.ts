@@ -174,3 +174,19 @@ test('Without a network the user can ask for the page again, and the token stays
   await hosted.getByText('李伟').waitFor()
   expect(await again.count()).toBe(0)
 })
+
+test('An application begins again with the new login, as its user has read before he signs in', async () => {
+  const { page, stored, hosted } = await openApplication()
+  await sandbox.rules({ path: 'getSrDetailList', times: 1, answer: { success: false, error_code: 1 } })
+  await hosted.getByText('打开服务申请').tap()
+  await page.getByText('网页中尚未提交的内容将会丢失').waitFor()
+  const before = await stored('current-access-token')
+  await page.locator('.modal-confirm').tap()
+  await expect.poll(() => sandbox.sent('postLogin')).toHaveLength(2)
+  await expect.poll(() => page.locator('[data-path*=tova-login]').count()).toBe(0)
+  const now = (await stored('current-access-token')) as string
+  expect(now).not.toBe(before)
+  await page.goBack()
+  await expect.poll(() => page.locator('iframe').getAttribute('src')).toContain(now)
+  await hosted.getByText('李伟').waitFor()
+})

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { useAppStore } from '@/core/app-store'
-import { hasFailed, maintenanceText } from '@/core/http'
+import { hasFailed, maintenanceText, told } from '@/core/http'
 import { serverLanguage, t } from '@/core/labels'
 import { loginServer, session, type DataCenter } from '@/core/session'
 import { tabPagePaths } from '@/core/tabs'
@@ -8,7 +8,7 @@ import { packToast } from '@/core/toast'
 import { decoded, randomString } from '@/core/utils'
 import { credentials } from '@/runtime/credentials'
 import { NoAnswer, type HttpAnswer } from '@/runtime/http'
-import { onPageShow, openPage, preparePage, relaunch, replacePage, usePage } from '@/runtime/pages'
+import { onPageShow, openPage, preparePage, relaunch, returnToKept, usePage } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 import { useSingleTimer } from '@/runtime/timers'
 import {
@@ -21,7 +21,7 @@ import {
   userLogin,
   type LoginAnswer,
 } from '@/services/account/login-server'
-import { getNecessaryData } from '@/store/account/login-data'
+import { getNecessaryData, takeLoginData } from '@/store/account/login-data'
 
 const setupPage = '/pages/setup/setup'
 const offlineHome = '/pages/offline-mode/view/offline-home'
@@ -219,7 +219,7 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
   }
 
   const toFirstPage = () => {
-    if (offline) return replacePage(offlineHome)
+    if (offline) return relaunch(offlineHome)
     if (session.user()?.updateFlag !== 'NO_MEG') offerUpdate()
     const store = useAppStore()
     store.selectTabBar(0)
@@ -264,6 +264,13 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
       prepareHome()
       await loaded
       unproven = false
+      // The offline home begins anew: its tasks tell what has become of the upload.
+      if (returnToKept(offline ? '' : session.owner())) {
+        // The home page loads its data when he comes there.
+        takeLoginData()
+        void useAppStore().refreshUnReadMessageNum().catch(told)
+        return true
+      }
       const { arrived } = await toFirstPage()
       if (!arrived) step.value = 'idle'
       return arrived
