@@ -6,7 +6,7 @@ let kept: { owner: string; count: number } | undefined
 /** How many pages stay when the app starts anew. */
 export const keptPages = () => kept?.count ?? 0
 
-/** A page that belongs to a sign-in is nothing to come back to: what was kept below it stays so. */
+/** His login has ended. Where that happens during a sign-in, what was kept before stays so. */
 export const keepPagesFor = (owner: string) => {
   if (!frontPage()?.settings.quits) kept ??= { owner, count: pages.length }
 }

@@ -12,7 +12,7 @@ export interface PageSettings {
   pullBackground?: string
   /** The page shrinks above the soft keyboard, so that a field near the bottom stays in sight. */
   keyboardResizes?: boolean
-  /** Back leaves the app, whatever pages lie below. */
+  /** The page belongs to a sign-in: Back leaves the app, whatever pages lie below, and nothing leads back to it. */
   quits?: boolean
 }
 
