@@ -29,9 +29,10 @@ it.each([
 it.each([`a@${'a.'.repeat(50_000)}1`, `"${' '.repeat(100_000)}@b.cd`, `${'a.'.repeat(50_000)}@b.cd`])(
   'judges a long address at once',
   (text) => {
-    const start = performance.now()
+    // Time of the processor: other work on the machine doesn't count.
+    const start = process.cpuUsage()
     expect(isEmail(text)).toBe(false)
-    expect(performance.now() - start).toBeLessThan(200)
+    expect(process.cpuUsage(start).user).toBeLessThan(200_000)
   },
 )
 

@@ -43,9 +43,10 @@ describe('a server address', () => {
     `http://${'a-'.repeat(100_000)}@`,
     `${'/'.repeat(200_000)}http`,
   ])('is refused at once', (text) => {
-    const start = performance.now()
+    // Time of the processor: other work on the machine doesn't count.
+    const start = process.cpuUsage()
     expect(isServerAddress(text)).toBe(false)
-    expect(performance.now() - start).toBeLessThan(200)
+    expect(process.cpuUsage(start).user).toBeLessThan(200_000)
   })
 
   it('loses its blanks and one slash at the end', () => {
