@@ -140,7 +140,9 @@ test('A document that comes when the user has left its article does not open', a
   const file = await holdBack(page, /pump-manual\.pdf/)
   await page.getByText('pump-manual.pdf').tap()
   await file.asked
+  // Back gives up the wait, and only then leaves.
   await atOnce(() => page.goBack())
+  await page.goBack()
   await page.locator('.rich-text').waitFor({ state: 'detached' })
   file.release()
   await atRest(page)
