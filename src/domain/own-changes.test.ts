@@ -17,13 +17,19 @@ const [day, night] = [
 ]
 const seen = { title: 'Old', amount: 5, place: { city: 'A', street: 'B' }, contacts: [ann, bob], sites: [day, night] }
 type Seen = Omit<typeof seen, 'contacts' | 'sites'> & {
-  contacts: { id?: string; name: string; phone: string; main: boolean; picked?: boolean }[]
+  contacts: { id?: string; name: string; phone?: string; main: boolean; picked?: boolean }[]
   sites: { cityId: string | null; street: string; note: string }[]
 }
 
 test.each<[string, Partial<Seen>, Partial<Seen>, Partial<Seen>]>([
   ['nothing of his own', {}, { title: 'New', contacts: [ann] }, { title: 'New', contacts: [ann] }],
   ['a record that nobody has crossed', { amount: '5' as never }, {}, { amount: '5' as never }],
+  [
+    'a list by a picker, which knows less of its entries',
+    { contacts: [{ id: '2', name: 'Bob', main: true }, added] },
+    {},
+    { contacts: [{ ...bob, main: true }, added] },
+  ],
   ['what only looks different', { amount: '5' as never }, { amount: 6 }, { amount: 6 }],
   ['a member beside theirs', { title: 'Mine' }, { amount: 6 }, { title: 'Mine', amount: 6 }],
   [

@@ -103,6 +103,12 @@ const layMembers = (seen: Row, mine: Row, now: Row, lists: Record<string, ListRu
   return { ...now, ...Object.fromEntries(Object.keys(mine).map((key) => [key, lay(key)])) }
 }
 
+/** A picker makes its rows anew, and knows less of them than is stored. */
+const filledUp = (rows: readonly Row[], stored: readonly Row[], rule: ListRule) => {
+  const pairs = paired(rows, stored, rule)
+  return rows.map((row) => ({ ...pairs.get(row), ...row }))
+}
+
 /**
  * What a user wants stored of a record that stands as `now`. Where it still stands as he has `seen` it, that is `mine`, as
  * his form has it, with what the form lacks. Else it is that in which `mine` differs from `seen`, laid over what others
@@ -113,7 +119,11 @@ export const withOwnChanges = <Whole extends object>(
   mine: Whole,
   now: Whole,
   lists: ListRules<Whole> = {},
-) =>
-  isSame(seen, now)
-    ? { ...now, ...mine }
-    : (layMembers(seen as Row, mine as Row, now as Row, lists as Record<string, ListRule>) as Whole)
+) => {
+  const rules = lists as Record<string, ListRule>
+  if (!isSame(seen, now)) return layMembers(seen as Row, mine as Row, now as Row, rules) as Whole
+  const whole = { ...now, ...mine } as Record<string, readonly Row[] | null | undefined>
+  for (const [key, rule] of Object.entries(rules))
+    if (whole[key]) whole[key] = filledUp(whole[key], (now as typeof whole)[key] ?? [], rule)
+  return whole as Whole
+}

@@ -26,11 +26,14 @@ type Session<Data> = Pick<
 
 /** For the page or the popup of such a record, and the sheets on it. */
 export const useWholeRecord = <Data extends object>(session: Session<Data>, whole: WholeRecord<Data>) => {
-  /** The record as the open form or sheet was filled from it. */
+  /**
+   * The record as the open form or sheet was filled from it. Each has a copy of its own: what a save without an answer
+   * has changed is taken back only there.
+   */
   let seen: Data | undefined
   const openForm = provideOpener(async () => {
     const isReady = await session.ready()
-    seen = session.record.value
+    if (isReady) seen = { ...session.record.value! }
     return isReady
   })
 
@@ -46,6 +49,6 @@ export const useWholeRecord = <Data extends object>(session: Session<Data>, whol
     /** For sheets, which stay open when it is refused. */
     save: (changes: Partial<Data>) => send(seen ?? session.record.value!, changes),
     /** For a tap on the page itself. */
-    change: (changes: Partial<Data>) => void run(() => send(session.record.value!, changes)),
+    change: (changes: Partial<Data>) => void run(() => send({ ...session.record.value! }, changes)),
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { front, lastSent, onPage } from '../steps'
+import { press as answer, front, lastSent, onPage } from '../steps'
 import { atRest, inSalesEdition, sandbox } from '../support'
 import { comeBack, dismiss, openLead, press, pumpLead, refuseOnce, tap, text, type } from './steps'
 
@@ -124,6 +124,27 @@ test('After such a save its lists are changed as they were stored', async () => 
   // The first tap shows what was stored, the second edits it.
   await tap(page, '(主地址)', '(主地址)')
   expect(await front(page).getByLabel('详细地址', { exact: true }).last().inputValue()).toBe('码头路 2 号')
+})
+
+test('A tap on the page takes back nothing of a sheet whose answer was lost', async () => {
+  const page = await openLead()
+  await tap(page, '(主地址)')
+  await type(page, '详细地址', '码头路 2 号')
+  await sandbox.rules({ path: 'postLeadSave', times: 1, lose: true }, readBeforeSaving, {
+    path: 'getLeadOne',
+    times: 1,
+    status: 502,
+  })
+  await tap(page, '提交修改')
+  await page.getByText('可能已经保存').waitFor()
+  await answer(page, '确定')
+  await page.goBack()
+  await tap(page, '暂时冻结')
+  await answer(page, '仍要提交')
+  expect(await sandbox.row('leads', { name: pumpLead })).toMatchObject({
+    statusCode: 'HOLD',
+    addresses: [{ address: '码头路 2 号' }],
+  })
 })
 
 test('While a list of the lead is being changed, a colleague changes it too, and both are kept', async () => {
