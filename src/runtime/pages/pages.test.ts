@@ -5,6 +5,8 @@ import { createApp, defineComponent, h, nextTick } from 'vue'
 import { useOverlay } from '../overlays'
 import PageStack from '../PageStack.vue'
 import {
+  CalledOff,
+  givingWay,
   goBack,
   keepPagesFor,
   leavePage,
@@ -191,6 +193,17 @@ test('Only the page in front hears that the app leaves and returns', async () =>
   setAppFront(false)
   setAppFront(true)
   expect(life).toEqual(['two hide', 'two show front'])
+})
+
+test('Back during what follows a visit to the camera leaves the page open, also where the photo came before the return', async () => {
+  await openPage('two')
+  await settle()
+  setAppFront(false)
+  const upload = givingWay('', () => new Promise(() => {}))
+  setAppFront(true)
+  expect(pressBack()).toBe(true)
+  await expect(upload).rejects.toBeInstanceOf(CalledOff)
+  expect(pages).toHaveLength(2)
 })
 
 test.each([

@@ -1,5 +1,5 @@
 import { withLoading, type MaskText } from '../dialogs'
-import { frontPage } from './stack'
+import { appFront, frontPage } from './stack'
 
 /** The user has gone back from what he waited for. Nothing that was to follow it happens. */
 export class CalledOff extends Error {}
@@ -77,7 +77,8 @@ export const givingWay = async <Result>(text: MaskText, work: () => Promise<Resu
   const page = frontPage()
   if (!page) return withLoading(text, work)
   const sheet = page.overlays.at(-1)
-  const isEmpty = sheet ? !!sheet.appearing : !page.shown
+  // What a visit to the camera brings may come before the app is in front again.
+  const isEmpty = sheet ? !!sheet.appearing : !page.shown && appFront.value
   const offer = (giveUp: () => void) => {
     const wait = { giveUp, isEmpty }
     page.waits.add(wait)
