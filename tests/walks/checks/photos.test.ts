@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { photo, pick, tiles } from '../capture/attachments'
-import { located } from '../steps'
-import { atRest, sandbox } from '../support'
+import { holdBack, located } from '../steps'
+import { atOnce, atRest, sandbox } from '../support'
 import { enter, item, openGroup, pump, saves, submit, tap } from './checks'
 
 test('Photos outlast folding, and a stored one is deleted with the next save', async () => {
@@ -54,6 +54,37 @@ test('A failed photo is told; a save that went half through links no photo twice
     [0, 1],
   ])
   expect(await sandbox.sent('uptWoChecklistVisable')).toHaveLength(2)
+})
+
+test('When the network is back, the page reads again and takes away neither a reading nor a photo that waits', async () => {
+  const page = await openGroup(pump, '水泵运行检查', located)
+  const seal = item(page, '轴封无泄漏')
+  const reading = item(page, '出口压力').getByRole('textbox').first()
+  const comesBack = () => page.evaluate(() => void dispatchEvent(new Event('online')))
+  const enterWithoutPhotos = async () => {
+    await submit(page)
+    await enter(page, '水泵运行检查')
+    await sandbox.rules({ path: 'postFileLogFetch', times: 1, status: 502 }, { path: 'uploadFile', status: 500 })
+    await tap(seal, '展开')
+    await atRest(page)
+  }
+
+  await tap(seal, '正常')
+  await enterWithoutPhotos()
+  const answer = await holdBack(page, /GetWoCheckListTreeApi/)
+  await comesBack()
+  await answer.asked
+  await atOnce(() => reading.fill('0.5'))
+  answer.release()
+  await atRest(page)
+  expect(await reading.inputValue()).toBe('0.5')
+
+  await enterWithoutPhotos()
+  await pick(seal, [await photo(page, 'a.jpg')])
+  await tap(page.getByRole('alertdialog').filter({ hasText: '上传失败' }), '确定')
+  await comesBack()
+  await atRest(page)
+  expect(await tiles(seal).getByText('上传失败').count()).toBe(1)
 })
 
 test('An item that can only be read shows its photos, and offers no deletion', async () => {

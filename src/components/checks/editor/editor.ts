@@ -114,14 +114,7 @@ const createEditor = (setting: Setting) => {
   )
 
   const loads = createTurns()
-  /** `inPlace` keeps the screen as it stands until the new tree is there. */
-  const load = async (inPlace = false) => {
-    const isLatest = loads.begin()
-    if (!inPlace) state.value = 'loading'
-    const loaded = await source.load().catch(told)
-    if (!isLatest()) return
-    if (!loaded) return void (state.value = 'failed')
-
+  const show = (loaded: LoadedChecks, inPlace: boolean) => {
     const next = createRun(loaded, { editable, taskObject: binding.taskObject, observe: shallowReactive })
     if (run.value && (inPlace || halfSaved.value)) keepView(next, run.value)
     startRun(next, editable && !savedHere.value)
@@ -133,6 +126,27 @@ const createEditor = (setting: Setting) => {
     state.value = 'ready'
     if (next.hasBrokenRules && !inPlace)
       packToast({ title: inLanguage('部分检查规则无法识别，已跳过', 'Some rules could not be read and are skipped') })
+  }
+
+  /** `inPlace` keeps the screen as it stands until the new tree is there. */
+  const load = async (inPlace = false) => {
+    const isLatest = loads.begin()
+    if (!inPlace) state.value = 'loading'
+    const loaded = await source.load().catch(told)
+    if (!isLatest()) return
+    if (loaded) show(loaded, inPlace)
+    else state.value = 'failed'
+  }
+
+  const hasEntries = () => isUnsaved.value || photos.unsentIn(run.value!.tree).length > 0
+
+  /** The server may hold more by now. What the user has entered stays, also what he enters before the answer is there. */
+  const readAgain = async () => {
+    if (state.value === 'failed') return load()
+    if (state.value === 'loading' || hasEntries()) return
+    const isLatest = loads.begin()
+    const loaded = await source.load().catch(told)
+    if (loaded && isLatest() && !hasEntries()) show(loaded, true)
   }
 
   /** What the user has before him, and what becomes of it with what others have saved since. */
@@ -213,6 +227,7 @@ const createEditor = (setting: Setting) => {
     mayChooseObjects: editable && !binding.lockAsset,
     maySubmit: computed(() => isUnsaved.value || savedHere.value || !!hasQueuedChanges),
     load,
+    readAgain,
     save,
     chooseSlot,
     answer: (item: CheckItem, value: string, entry: number) => answer(run.value!, item, value, entry),
