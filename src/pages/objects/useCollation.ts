@@ -90,9 +90,13 @@ export const useCollation = () => {
     { immediate: true },
   )
 
-  /** After a save without an answer: the task may have another asset by now, or this one a longer bill. */
+  /**
+   * After a save without an answer: the task may have another asset by now, or this one a longer bill. What the user has
+   * chosen for it meanwhile stays.
+   */
   const readAgain = async () => {
-    if (!(await task.ready())) return
+    const before = assetParam.value
+    if (!(await task.ready()) || assetParam.value !== before) return
     const { woopAssetId } = task.taskDetailData
     if (hasId(woopAssetId) && woopAssetId === assetParam.value.id) await readBillAgain()
     else await load()

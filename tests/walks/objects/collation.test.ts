@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { answer, tap } from '../assembly/steps'
-import { front, lastSent, onPage, sheet } from '../steps'
+import { front, holdBack, lastSent, onPage, sheet } from '../steps'
 import { atRest, done, openApp, sandbox } from '../support'
 
 const name = '一号循环水泵轴承异响'
@@ -60,6 +60,31 @@ test('A new asset whose answer was lost shows once its form is closed', async ()
   expect(await page.getByLabel('设备名称').inputValue()).toBe('三号循环水泵')
   await tap(page, '取消')
   await front(page).getByText('更新设备信息').waitFor()
+})
+
+test('A new asset keeps its category while the task is read again, once the network is back', async () => {
+  const { page } = await openTask('水泵房未登记的排污泵漏水')
+  for (const text of ['核对设备安装信息', '直接创建']) await tap(page, text)
+  const category = front(page).locator('.edit-line', { hasText: '类别' })
+  await sandbox.rules({ path: 'getAssetCategoryTree', times: 1, status: 502 })
+  await category.tap()
+  await atRest(page)
+  await page.goBack()
+  await tap(page, '取消')
+
+  const task = await holdBack(page, /getWoOperationDetailList/)
+  await page.evaluate(() => void dispatchEvent(new Event('online')))
+  await task.asked
+  const press = (text: string) => page.getByRole('button', { name: text, exact: true }).last().tap()
+  await press('直接创建')
+  await category.tap()
+  for (const text of ['通用设备', '泵', '确定']) await press(text)
+  await page.getByLabel('设备名称').fill('三号循环水泵')
+  task.release()
+  await atRest(page)
+  await category.getByText('泵').waitFor()
+  await tap(page, '确认提交')
+  expect(await sandbox.sent('postAssetSaveOne')).toMatchObject([{ name: '三号循环水泵' }])
 })
 
 test('A warranty is there when the form opens again, and two people who correct an asset undo nothing', async () => {
