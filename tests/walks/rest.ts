@@ -43,12 +43,21 @@ const calmDown = async (withRequests: boolean) => {
   const { waits, nextFrame } = window as unknown as Watched
   const moves = (motion: Animation) =>
     motion.playState === 'running' && motion.effect?.getComputedTiming().endTime !== Infinity
+  let timers: unknown[] = []
+  let links = 0
+  /** A scanner looks at picture after picture: timers that follow each other without end announce nothing. */
+  const announces = () => {
+    const now = [...waits].filter((wait) => typeof wait === 'number')
+    if (now.length && !now.some((timer) => timers.includes(timer))) links++
+    timers = now
+    return now.length > 0 && links < 10
+  }
   const busyWith = () => {
     if (document.querySelector('.loading-layer')) return 'a mask'
     if (document.documentElement.hasAttribute('data-loading')) return 'code on its way'
     if (document.getAnimations().some(moves)) return 'a motion'
-    const held = [...waits].find((wait) => withRequests || typeof wait === 'number')
-    return held === undefined ? '' : typeof held === 'number' ? 'a timer' : `the request ${String(held)}`
+    const request = withRequests && [...waits].find((wait) => typeof wait !== 'number')
+    return request ? `the request ${String(request)}` : announces() ? 'a timer' : ''
   }
   let begun = 0
   // What one frame has ended may begin something in the next.
