@@ -1,10 +1,15 @@
 import type { BrowserContext, Frame, Page } from 'playwright-core'
 
-/* Walks touch the app as people do: they see what they touch, and that it stands still. */
+/*
+ * Walks touch the app as people do: they see what they touch, and that it stands still. They judge it as people do, too:
+ * by what stands there once it has done what they asked for.
+ */
 
 interface Watched {
   waits: Set<unknown>
   nextFrame: typeof requestAnimationFrame
+  /** When the last click came. */
+  clicked: number
 }
 
 /** Runs in the browser: counts the short timers and the requests that the app waits for. */
@@ -34,13 +39,23 @@ const watchWaits = () => {
       return ask(...call).finally(() => waits.delete(call))
     },
   })
-  // A touch becomes a click a moment later, and for a while after that the app ignores the second of a double tap.
-  for (const type of ['touchend', 'click']) addEventListener(type, () => setTimeout(() => {}, 300), { capture: true })
+  // A touch becomes a click a moment later.
+  let click = 0
+  addEventListener('touchend', () => (click = window.setTimeout(() => {}, 300)), { capture: true })
+  const keep = ({ timeStamp }: Event) => {
+    clearTimeout(click)
+    Object.assign(window, { clicked: timeStamp })
+  }
+  addEventListener('click', keep, { capture: true })
 }
 
-/** Runs in the browser: waits until nothing is on its way. The answer is empty, or names what did not end. */
-const calmDown = async (withRequests: boolean) => {
-  const { waits, nextFrame } = window as unknown as Watched
+/**
+ * Runs in the browser: waits until nothing is on its way. Before an act requests may be: people don't wait for what they
+ * don't see. The answer is empty, or names what did not end.
+ */
+const calmDown = async (before: 'an act' | 'a look') => {
+  const watched = window as unknown as Watched
+  const { waits, nextFrame } = watched
   const moves = (motion: Animation) =>
     motion.playState === 'running' && motion.effect?.getComputedTiming().endTime !== Infinity
   let timers: unknown[] = []
@@ -52,18 +67,20 @@ const calmDown = async (withRequests: boolean) => {
     timers = now
     return now.length > 0 && links < 10
   }
-  const busyWith = () => {
+  const busyWith = (now: number) => {
     if (document.querySelector('.loading-layer')) return 'a mask'
     if (document.documentElement.hasAttribute('data-loading')) return 'code on its way'
     if (document.getAnimations().some(moves)) return 'a motion'
-    const request = withRequests && [...waits].find((wait) => typeof wait !== 'number')
+    // For a while after a tap the app ignores another one, as the second of a double tap.
+    if (before === 'an act' && now - watched.clicked < 300) return 'a tap'
+    const request = before === 'a look' && [...waits].find((wait) => typeof wait !== 'number')
     return request ? `the request ${String(request)}` : announces() ? 'a timer' : ''
   }
   let begun = 0
   // What one frame has ended may begin something in the next.
   for (let calm = 0; calm < 4;) {
     const now = await new Promise<number>(nextFrame)
-    const cause = busyWith()
+    const cause = busyWith(now)
     calm = cause ? 0 : calm + 1
     begun ||= now
     if (cause && now - begun > 45_000) return cause
@@ -71,18 +88,23 @@ const calmDown = async (withRequests: boolean) => {
   return ''
 }
 
+/** A frame moves with the page that it stands in. */
+const calm = async (frame: Frame, before: 'an act' | 'a look'): Promise<void> => {
+  const around = frame.parentFrame()
+  if (around) await calm(around, before)
+  const cause = await frame.evaluate(calmDown, before)
+  if (cause) throw new Error(`There was always ${cause}. What people do or see all the same, a walk does \`atOnce\``)
+}
+
 /**
  * Waits until the app has nothing more in hand: no request, no code on its way, no short timer, no mask, no motion. For
  * a walk that must show that something does not happen.
  */
-export const atRest = async (app: Page | Frame) => {
-  const cause = await app.evaluate(calmDown, true)
-  if (cause) throw new Error(`The app did not come to rest: there was always ${cause}`)
-}
+export const atRest = (app: Page | Frame) => calm('mainFrame' in app ? app.mainFrame() : app, 'a look')
 
 let hasty = false
 
-/** For what people do in haste, such as Back while a mask lies: the walk waits for nothing before it. */
+/** For what people do or see in haste, such as Back while a mask lies: the walk waits for nothing before it. */
 export const atOnce = async <Result>(act: () => Promise<Result>) => {
   hasty = true
   try {
@@ -92,12 +114,9 @@ export const atOnce = async <Result>(act: () => Promise<Result>) => {
   }
 }
 
-/** A frame moves with the page that it stands in. Requests may be under way: people don't wait for what they don't see. */
-const standStill = async (frame: Frame): Promise<void> => {
-  const around = frame.parentFrame()
-  if (around) await standStill(around)
-  const cause = await frame.evaluate(calmDown, false)
-  if (cause) throw new Error(`There was always ${cause}. What people do all the same, a walk does \`atOnce\``)
+/** Waits until the app is at rest on all these phones, unless the walk is in haste. */
+export const allAtRest = async (phones: Iterable<BrowserContext>) => {
+  if (!hasty) await Promise.all([...phones].flatMap((phone) => phone.pages()).map(atRest))
 }
 
 /** Where keys go. */
@@ -124,7 +143,7 @@ const waitFirst = <Tool extends object>(
   }
 }
 
-/** Every way to act on an element, a locator's too, goes through a method of its frame. */
+/** Nearly every way to act on an element or to read it, a locator's too, goes through a method of its frame. */
 const onElements = [
   'tap',
   'click',
@@ -138,23 +157,39 @@ const onElements = [
   'press',
 ] as const
 
-const calmFrame = (frame: Frame) =>
+const ofElements = [
+  '$$eval',
+  '_queryCount',
+  'isVisible',
+  'isHidden',
+  'isEnabled',
+  'isDisabled',
+  'isChecked',
+  'innerText',
+  'textContent',
+  'inputValue',
+  'getAttribute',
+] as const
+
+const calmFrame = (frame: Frame) => {
+  waitFirst(frame, ofElements as unknown as (keyof Frame)[], () => calm(frame, 'a look'))
   waitFirst(frame, onElements, async (selector: string, ...values: { strict?: boolean; timeout?: number }[]) => {
     const { strict, timeout } = values.at(-1) ?? {}
     // What is there at first may go with a closing sheet, and the walk means what comes after it.
     for (let there = false; !there;) {
       const target = await frame.waitForSelector(selector, { strict, timeout })
-      await standStill((await target.ownerFrame()) ?? frame)
+      await calm((await target.ownerFrame()) ?? frame, 'an act')
       there = await target.isVisible()
     }
   })
+}
 
 const calmPage = (page: Page) => {
   page.frames().forEach(calmFrame)
   page.on('frameattached', calmFrame)
-  waitFirst(page.keyboard, ['press', 'type'], async () => standStill(await focused(page.mainFrame())))
-  waitFirst(page.touchscreen, ['tap'], () => standStill(page.mainFrame()))
-  waitFirst(page, ['goBack'], () => standStill(page.mainFrame()))
+  waitFirst(page.keyboard, ['press', 'type'], async () => calm(await focused(page.mainFrame()), 'an act'))
+  waitFirst(page.touchscreen, ['tap'], () => calm(page.mainFrame(), 'an act'))
+  waitFirst(page, ['goBack'], () => calm(page.mainFrame(), 'an act'))
 }
 
 /** From now on walks act in this browser only where no mask lies, and nothing moves or is about to. */

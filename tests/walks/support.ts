@@ -3,7 +3,7 @@ import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest'
 import type { Data } from '../../sandbox/data'
 import type { Entry, Logged, Rule } from '../../sandbox/testing'
 import { launchChromium, newPhone, presetStorage, readStorage, serveBuild, type Build } from '../../scripts/phone'
-import { actCalmly } from './rest'
+import { actCalmly, allAtRest } from './rest'
 
 export { atOnce, atRest } from './rest'
 
@@ -123,13 +123,19 @@ type Table = { [Name in keyof Data]: Data[Name] extends object[] ? Name : never 
 type RowOf<Name extends Table> = Data[Name][number]
 type Some<Row> = { [Key in keyof Row]?: Row[Key] extends unknown[] ? Row[Key] : Some<Row[Key]> }
 
+/** What the server has so far: all that the app has in hand when a walk looks. */
+const look = async (method: string, path: string, body?: unknown) => {
+  await allAtRest(open)
+  return ask(method, path, body)
+}
+
 const books = async <Name extends Table>(entry: Entry & { table: Name }) =>
-  (await ask('POST', 'books', entry)).json() as Promise<RowOf<Name>[]>
+  (await look('POST', 'books', entry)).json() as Promise<RowOf<Name>[]>
 
 /** The server behind the app. Every test begins with a fresh one. */
 export const sandbox = {
   /** The requests since the one with the number `after`. */
-  log: async (after = 0) => (await ask('GET', `log?after=${after}`)).json() as Promise<Logged[]>,
+  log: async (after = 0) => (await look('GET', `log?after=${after}`)).json() as Promise<Logged[]>,
   /** How the server shall misbehave from now on; an empty list mends it. */
   rules: (...rules: Rule[]) => ask('PUT', 'rules', rules),
   reset: () => ask('POST', 'reset'),

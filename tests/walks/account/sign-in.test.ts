@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Rule } from '../../../sandbox/testing'
 import { asked, seen } from '../steps'
-import { atRest, done, everythingStored, openApp, password, sandbox, signIn, tab } from '../support'
+import { atOnce, atRest, done, everythingStored, openApp, password, sandbox, signIn, tab } from '../support'
 
 const firstTab = '[data-path="pages/main/main"]'
 
@@ -215,7 +215,7 @@ test.each<[string, Rule, string]>([
   await sandbox.rules(rule)
   await signIn(page)
   if (rule.delayMs) {
-    await expect.poll(() => asked(rule.path ?? '')).toHaveLength(1)
+    await expect.poll(() => atOnce(() => asked(rule.path ?? ''))).toHaveLength(1)
     await page.clock.fastForward(50_000)
   }
   await seen(page, text)

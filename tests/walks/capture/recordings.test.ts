@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { sandbox } from '../support'
+import { atOnce, sandbox } from '../support'
 import { form, tiles, names, dialog, close, openTrial, choose, pick, photo, film } from './attachments'
 
 test('A voice note takes from three to thirty seconds, and plays back', async () => {
@@ -29,7 +29,7 @@ test('A voice note takes from three to thirty seconds, and plays back', async ()
   await holdFor(1)
   await touch()
   await page.getByText('请录入3s以上语音').waitFor()
-  expect(await sheet.isVisible()).toBe(true)
+  expect(await atOnce(() => sheet.isVisible())).toBe(true)
 
   await page.locator('.microphone:not(.running)').waitFor()
   await holdFor(26)

@@ -19,7 +19,7 @@ test(
     const switchOn = async (path: string, network: boolean) => {
       const context = await startPhone(profile, { network })
       await guard(context)
-      const page = await context.newPage()
+      const page = context.pages()[0]!
       await page.goto(address + path)
       return page
     }
