@@ -5,6 +5,8 @@ import type { BrowserContext, Frame, Page } from 'playwright-core'
  * by what stands there once it has done what they asked for.
  */
 
+type Moment = 'an act' | 'a look'
+
 interface Watched {
   waits: Set<unknown>
   nextFrame: typeof requestAnimationFrame
@@ -50,10 +52,10 @@ const watchWaits = () => {
 }
 
 /**
- * Runs in the browser: waits until nothing is on its way. Before an act requests may be: people don't wait for what they
- * don't see. The answer is empty, or names what did not end.
+ * Runs in the browser: waits until nothing is on its way but what the walk holds back. Before an act requests may be:
+ * people don't wait for what they don't see. The answer is empty, or names what did not end.
  */
-const calmDown = async (before: 'an act' | 'a look') => {
+const calmDown = async ({ before, held }: { before: Moment; held: readonly RegExp[] }) => {
   const watched = window as unknown as Watched
   const { waits, nextFrame } = watched
   const moves = (motion: Animation) =>
@@ -73,8 +75,9 @@ const calmDown = async (before: 'an act' | 'a look') => {
     if (document.getAnimations().some(moves)) return 'a motion'
     // For a while after a tap the app ignores another one, as the second of a double tap.
     if (before === 'an act' && now - watched.clicked < 300) return 'a tap'
-    const request = before === 'a look' && [...waits].find((wait) => typeof wait !== 'number')
-    return request ? `the request ${String(request)}` : announces() ? 'a timer' : ''
+    const requests = before === 'a look' ? [...waits].filter((wait) => typeof wait !== 'number').map(String) : []
+    const awaited = requests.find((request) => !held.some((address) => address.test(request)))
+    return awaited ? `the request ${awaited}` : announces() ? 'a timer' : ''
   }
   let begun = 0
   // What one frame has ended may begin something in the next.
@@ -88,11 +91,14 @@ const calmDown = async (before: 'an act' | 'a look') => {
   return ''
 }
 
+/** What the walk holds back itself. */
+export const held = new Set<RegExp>()
+
 /** A frame moves with the page that it stands in. */
-const calm = async (frame: Frame, before: 'an act' | 'a look'): Promise<void> => {
+const calm = async (frame: Frame, before: Moment): Promise<void> => {
   const around = frame.parentFrame()
   if (around) await calm(around, before)
-  const cause = await frame.evaluate(calmDown, before)
+  const cause = await frame.evaluate(calmDown, { before, held: [...held] })
   if (cause) throw new Error(`There was always ${cause}. What people do or see all the same, a walk does \`atOnce\``)
 }
 

@@ -1,4 +1,5 @@
 import type { Frame, Locator, Page, Route } from 'playwright-core'
+import { held } from './rest'
 import { atRest, sandbox } from './support'
 
 /* What walks of every topic look for and do. The steps of one topic stand in its folder. */
@@ -68,9 +69,9 @@ export const clickTwice = async (button: HTMLElement) => {
  * machine. `asked` tells that the app has sent it.
  */
 export const holdBack = async (page: Page, address: RegExp) => {
-  let release = () => {}
+  let letGo = () => {}
   let tell = () => {}
-  const released = new Promise<void>((go) => (release = go))
+  const released = new Promise<void>((go) => (letGo = go))
   const asked = new Promise<void>((go) => (tell = go))
   const hold = async (route: Route) => {
     tell()
@@ -78,6 +79,11 @@ export const holdBack = async (page: Page, address: RegExp) => {
     await route.fallback()
   }
   await page.route(address, hold, { times: 1 })
+  held.add(address)
+  const release = () => {
+    held.delete(address)
+    letGo()
+  }
   return { asked, release }
 }
 

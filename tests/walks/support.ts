@@ -3,7 +3,7 @@ import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest'
 import type { Data } from '../../sandbox/data'
 import type { Entry, Logged, Rule } from '../../sandbox/testing'
 import { launchChromium, newPhone, presetStorage, readStorage, serveBuild, type Build } from '../../scripts/phone'
-import { actCalmly, allAtRest } from './rest'
+import { actCalmly, allAtRest, held } from './rest'
 
 export { atOnce, atRest } from './rest'
 
@@ -89,6 +89,7 @@ export const guard = async (context: BrowserContext) => {
 beforeEach(async () => {
   faults = []
   expected = []
+  held.clear()
   await sandbox.reset()
 })
 

@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import type { Page, Route } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
 import type { Logged } from '../../../sandbox/testing'
 import { filmCode } from '../capture/fake-camera'
@@ -229,15 +229,16 @@ test('The page comes back from another tab as it was left', async () => {
 test('An answer that hangs neither holds up the next one nor undoes it', async () => {
   const { page: app } = await openHome()
   await sandbox.rules(answer('getCardSumNum', { woopParticipantsNum: 1 }))
-  const hanging = new Promise<Route>((resolve) => void app.route(/getCardSumNum/, resolve, { times: 1 }))
-  for (const asked of [() => hanging, () => expect.poll(() => log('getCardSumNum')).toHaveLength(2)]) {
+  const hanging = await holdBack(app, /getCardSumNum/)
+  for (const asked of [() => hanging.asked, () => expect.poll(() => log('getCardSumNum')).toHaveLength(2)]) {
     await app.getByLabel('messages').tap()
     await isCovered(app)
     await app.goBack()
     await asked()
   }
   await app.waitForSelector(`${home}:not(:has([aria-busy="true"]))`)
-  await (await hanging).fulfill({ json: answer('getCardSumNum', { woopParticipantsNum: 20 }).answer })
+  await sandbox.rules(answer('getCardSumNum', { woopParticipantsNum: 20 }))
+  hanging.release()
   await atRest(app)
   expect(await titles(app)).toEqual(['我参与的工单', '今日任务'])
 })
