@@ -1,8 +1,18 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { clock } from '../../../sandbox/data/values'
 import { button, front, holdBack, press } from '../steps'
 import { atRest, done, everythingStored, sandbox } from '../support'
 import { openTask, pump, title } from './task'
+
+/** An added field of the order, in the folded half of its card. */
+const openFinding = async (page: Page) => {
+  await page
+    .locator('.card-detail', { hasText: '描述信息' })
+    .getByRole('button', { name: /更多|展开/ })
+    .tap()
+  return page.getByRole('textbox', { name: '现场情况' })
+}
 
 test('The tabs are those of the type; a tap leads to its section, and scrolling moves the mark', async () => {
   const page = await openTask('冲压线点检')
@@ -32,11 +42,7 @@ test('A running clock counts, and passes its target', async () => {
 test("Added fields are saved without touching the order's description", async () => {
   await sandbox.change('tasks', { name: pump }, { more: { woopDescription: '只属于这项任务' } })
   const page = await openTask(pump)
-  await page
-    .locator('.card-detail', { hasText: '描述信息' })
-    .getByRole('button', { name: /更多|展开/ })
-    .tap()
-  const finding = page.getByRole('textbox', { name: '现场情况' })
+  const finding = await openFinding(page)
   for (const text of ['有油迹', '有油迹', '油迹已清']) {
     await finding.fill(text)
     await finding.blur()
@@ -60,11 +66,7 @@ test('A saved field leaves alone the reference beside it that has no picker', as
   await sandbox.change('workOrders', { name: pump }, { more: { extFieldList } })
   await sandbox.rules({ path: 'GetExtFeildByFormApi', answer: done([]) })
   const page = await openTask(pump)
-  await page
-    .locator('.card-detail', { hasText: '描述信息' })
-    .getByRole('button', { name: /更多|展开/ })
-    .tap()
-  const finding = page.getByRole('textbox', { name: '现场情况' })
+  const finding = await openFinding(page)
   await finding.fill('有油迹')
   await finding.blur()
   await atRest(page)
@@ -75,11 +77,7 @@ test('A saved field leaves alone the reference beside it that has no picker', as
 
 test('A field that was not saved says so, and Back keeps what is being typed', async () => {
   const page = await openTask(pump)
-  await page
-    .locator('.card-detail', { hasText: '描述信息' })
-    .getByRole('button', { name: /更多|展开/ })
-    .tap()
-  const finding = page.getByRole('textbox', { name: '现场情况' })
+  const finding = await openFinding(page)
   await sandbox.rules({ path: 'PostWorkOrderUpdateApi', times: 1, status: 502 })
   await finding.fill('有油迹')
   await finding.blur()
