@@ -111,8 +111,7 @@ test('After a change of the account the step waits for its picture, and asks for
   await field(page, 'username').fill('tech')
   await next(page)
   await account.asked
-  // The button acts a quarter of a second after the tap.
-  await page.evaluate(() => new Promise((acted) => setTimeout(acted, 300)))
+  await atRest(page)
   account.release()
   await expect.poll(() => picture.getAttribute('src')).not.toBe(former)
   await atRest(page)
