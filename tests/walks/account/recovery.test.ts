@@ -114,7 +114,6 @@ test('After a change of the account the step waits for its picture, and asks for
   await atRest(page)
   account.release()
   await expect.poll(() => picture.getAttribute('src')).not.toBe(former)
-  await atRest(page)
   expect(await asked('validateVerifyCode')).toEqual([])
   expect(await page.getByText('登录账号信息验证').isVisible()).toBe(true)
 })

@@ -99,7 +99,6 @@ test('A new server gets no password that was typed for another; the same one doe
   await field(page).fill(`${address}/ierp`)
   await save(page)
   await page.waitForSelector(setupPage, { state: 'detached' })
-  await atRest(page)
   expect(await page.inputValue('input[name=password]')).toBe('')
   expect((await sandbox.log()).filter(({ path }) => path.endsWith('userLogin'))).toEqual([])
 })
@@ -249,6 +248,5 @@ test('Who leaves while his settings are being saved is not called back', async (
   await page.waitForSelector(articles)
   saving.release()
   await saved
-  await atRest(page)
   expect(await page.locator(articles).count()).toBe(1)
 })

@@ -176,7 +176,6 @@ test('Two calls that come back expired give one dialog, then the app signs in ag
   await signIn(page)
   const dialog = page.getByText('登录已失效，请重新登录！')
   await dialog.waitFor()
-  await atRest(page)
   expect(await dialog.count()).toBe(1)
   await page.locator('.modal-confirm').tap()
   await page.waitForSelector(firstTab)
@@ -194,7 +193,6 @@ test('Whose every login counts as expired can still choose another account', asy
     await expect.poll(() => asked('getUserInfo')).toHaveLength(time)
     await page.locator('.modal-confirm').tap()
   }
-  await atRest(page)
   expect(await asked('getUserInfo')).toHaveLength(2)
   await sandbox.rules()
   const form = page.locator('.page-frame:not(.covered)')

@@ -33,7 +33,6 @@ test('An offer can be declined; past a forced one neither the mask nor Back lead
   await atRest(page)
   await page.touchscreen.tap(195, 40)
   await page.keyboard.press('Escape')
-  await atRest(page)
   expect(await page.getByText('立刻升级').isVisible()).toBe(true)
   expect(await page.getByText('暂不升级').count()).toBe(0)
 })

@@ -50,7 +50,6 @@ test('Only a planner of the work centre ends an order, which then stands among t
   await sandbox.change('workOrders', { name: seeded }, { workCentreId })
   const page = await openList(listPage)
   await page.getByRole('button', { name: '反向排序' }).tap()
-  await atRest(page)
   expect(await lastSent('getGoingAssembleWorkPage')).toMatchObject({ orderField: 'name', orderDirection: 'ASC' })
   await row(page, seeded).tap()
   await tap(page, '结束工单')

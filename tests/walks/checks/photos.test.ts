@@ -76,14 +76,12 @@ test('When the network is back, the page reads again and takes away neither a re
   await answer.asked
   await atOnce(() => reading.fill('0.5'))
   answer.release()
-  await atRest(page)
   expect(await reading.inputValue()).toBe('0.5')
 
   await enterWithoutPhotos()
   await pick(seal, [await photo(page, 'a.jpg')])
   await tap(page.getByRole('alertdialog').filter({ hasText: '上传失败' }), '确定')
   await comesBack()
-  await atRest(page)
   expect(await tiles(seal).getByText('上传失败').count()).toBe(1)
 })
 

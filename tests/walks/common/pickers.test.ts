@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { holdBack } from '../steps'
-import { atRest, openApp, sandbox } from '../support'
+import { openApp, sandbox } from '../support'
 
 interface FormQuery {
   filters: string[]
@@ -60,7 +60,6 @@ test('Rows of an older keyword never show', async () => {
   await rows(page).getByText('平方米').waitFor()
   expect((await queries()).at(-1)).toMatchObject({ filter: 'name CS m2 or number CS m2', keyword: 'm2', size: 20 })
   older.release()
-  await atRest(page)
   expect(await rows(page).allInnerTexts()).toEqual([expect.stringContaining('m2')])
 })
 

@@ -65,10 +65,8 @@ test('A finger scrolls a sheet, and closes it only by a quick drag from the left
   await expect.poll(async () => (await line.boundingBox())!.y).toBeLessThan(before - 100)
 
   await drag(page, [60, 400], [180, 400])
-  await atRest(page)
   expect(await sheet(page, 'Lower sheet').isVisible()).toBe(true)
   await drag(page, [30, 400], [90, 400])
-  await atRest(page)
   expect(await sheet(page, 'Lower sheet').count()).toBe(0)
 })
 

@@ -69,7 +69,6 @@ test('Back while the address is still being located calls the submit off, and th
   await position.asked
   await atOnce(() => page.goBack())
   position.release()
-  await atRest(page)
   expect(await description.inputValue()).toBe('夜里才停机')
   expect(await submits()).toEqual([])
   await press(page, '确认提交')

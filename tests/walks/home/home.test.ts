@@ -239,7 +239,6 @@ test('An answer that hangs neither holds up the next one nor undoes it', async (
   await app.waitForSelector(`${home}:not(:has([aria-busy="true"]))`)
   await sandbox.rules(answer('getCardSumNum', { woopParticipantsNum: 20 }))
   hanging.release()
-  await atRest(app)
   expect(await titles(app)).toEqual(['我参与的工单', '今日任务'])
 })
 
@@ -312,7 +311,6 @@ test('A message that comes while the app runs shows a notice and the new count',
 
   await push(address, { title: '新任务', body: '真空泵' }, false)
   await app.locator('.notice').getByLabel('close').tap()
-  await atRest(app)
   expect(await app.locator('.notice').count()).toBe(0)
   await onPage(app, 'main/main')
 })

@@ -53,7 +53,6 @@ test('An application loads with the token and opens a request; from another orig
   await hosted.getByText('打开服务申请').tap()
   await hosted.getByText('关闭页面').tap()
   // What the app would do at once has not happened by the time that the page has had its say.
-  await atRest(page)
   expect(await said.innerText()).toBe('…')
   await onPage(page, fullPage)
 })

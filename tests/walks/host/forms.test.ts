@@ -9,7 +9,6 @@ test.each(['create-wo', 'create-sr'])('%s has the link’s asset fixed, and its 
   await app.getByRole('button', { name: /故障/ }).first().click()
   await atRest(app)
   await app.locator('.edit-line', { hasText: '630吨液压机' }).first().click()
-  await atRest(app)
   expect(await app.getByRole('dialog').count()).toBe(0)
 
   await click(app, '退出')

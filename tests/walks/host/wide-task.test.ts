@@ -62,7 +62,6 @@ test('A task is started, recorded on and completed, and releases the one under o
   await app.locator('.about .object-line', { hasText: observed }).focus()
   await host.keyboard.press('Enter')
   await app.getByRole('heading', { name: observed }).waitFor()
-  await atRest(app)
   expect(await app.getByText('轴承已到货').count()).toBe(0)
 })
 

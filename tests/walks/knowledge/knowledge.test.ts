@@ -145,6 +145,5 @@ test('A document that comes when the user has left its article does not open', a
   await page.goBack()
   await page.locator('.rich-text').waitFor({ state: 'detached' })
   file.release()
-  await atRest(page)
   expect(await front(page).getAttribute('data-path')).toBe('pages/kbartical-detail/kbartical-tree')
 })

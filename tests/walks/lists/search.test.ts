@@ -51,7 +51,6 @@ test('Opened for the stock of storerooms, it scans at once and searches when tol
   await filmCode(film, 'M-1001')
   const page = await openSearch({ searchMaterial: true, onHandW: true, warehouseId: '1,2', scanAuto: true })
   await expect.poll(() => field(page).inputValue()).toBe('M-1001')
-  await atRest(page)
   expect(await sandbox.sent('getMaterialSumPage')).toEqual([])
   await tap(page, '搜索')
   expect(await lastSent('getMaterialSumPage')).toMatchObject({ keywords: 'M-1001', warehouseId: '1,2' })

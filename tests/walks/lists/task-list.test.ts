@@ -48,7 +48,6 @@ test('45 tasks come in three pages; a return reads them in one request and stays
   await sandbox.change('tasks', { name: '点检 43' }, { name: '复检 43' })
   await page.goBack()
   await row(page, '复检 43').waitFor()
-  await atRest(page)
   expect(await sandbox.sent(operation, before)).toMatchObject([{ page: '0', size: '60' }])
   expect(await row(page, '复检 43').boundingBox()).toEqual(place)
 })

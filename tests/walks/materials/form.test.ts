@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { sheet } from '../steps'
-import { atRest, done, sandbox } from '../support'
+import { done, sandbox } from '../support'
 import { addMaterials, choose, confirm, lines, openFor, pick, pump, row, tap, type } from './steps'
 
 type Saved = { materialDemandDTOList: Record<string, unknown>[]; participantIds?: string }
@@ -98,7 +98,6 @@ test('in the newer stock module a line asks once for its serial numbers, and sea
   expect(await serials.count()).toBeGreaterThan(1)
 
   await sheet(page).getByRole('textbox').fill('PT-16-1002')
-  await atRest(page)
   expect(await serials.allInnerTexts()).toEqual(['PT-16-1002'])
   const { inventoryId: itemId } = await sandbox.row('materials', { number: 'M-3001' })
   const { id: warehouseId } = await sandbox.row('storerooms', { number: 'WH-01' })

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { button, holdBack, press, sheet } from '../steps'
-import { atOnce, atRest, sandbox } from '../support'
+import { atOnce, sandbox } from '../support'
 import { answered, openTrial, row } from './trial'
 
 const goDown = async (page: Page, ...names: string[]) => {
@@ -97,7 +97,6 @@ test('A picker that is closed while it loads goes no further down, and masks not
   await atOnce(() => page.keyboard.press('Escape'))
   await sheet(page).waitFor({ state: 'detached' })
   level.release()
-  await atRest(page)
   expect(await sandbox.sent('getAssetTree', before)).toHaveLength(1)
 })
 

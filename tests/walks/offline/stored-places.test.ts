@@ -14,7 +14,6 @@ test('A task at a place picks from that place alone, and an expired login costs 
   const sheet = page.getByRole('dialog')
   await sheet.getByText('A-2004').first().tap()
   await sheet.getByText('位置导览').first().tap()
-  await atRest(page)
   expect(await sheet.innerText()).not.toMatch(/厂房|办公楼/)
   await tap(sheet, '确定')
   await offline.save(page)

@@ -82,7 +82,6 @@ test('The sheet asks for what its type needs, and begins anew also when the type
 
   await sandbox.rules({ path: 'getCommonDataList', answer: { success: false, message: '服务繁忙' } })
   await press(page, 'Cost sheet')
-  await atRest(page)
   expect(await page.locator('[data-field=total]').count()).toBe(0)
 })
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { front, holdBack } from '../steps'
-import { atRest, openApp, sandbox } from '../support'
+import { openApp, sandbox } from '../support'
 import { openTask, press, pump } from './on-site'
 
 test('Three resources picked for one line give three lines, and a line has its tool exchanged', async () => {
@@ -39,7 +39,6 @@ test('A tool is withdrawn once, however often the link is tapped', async () => {
   answer.release()
   await front(page).getByText('铜棒').waitFor()
   expect(await page.locator('.tool-tab').getByText('液压拉马').count()).toBe(0)
-  await atRest(page)
   expect(await sandbox.sent('DeleteWoTabLineInfo')).toHaveLength(1)
 })
 

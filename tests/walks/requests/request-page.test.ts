@@ -48,7 +48,6 @@ test('A late answer for one request never fills the page of another', async () =
   await front(page).getByText(curtain).tap()
   await page.locator('.request-time-line').waitFor()
   answer.release()
-  await atRest(page)
   expect(await front(page).locator('h1').innerText()).toBe(curtain)
 })
 

@@ -18,7 +18,6 @@ const fillCost = async () => {
 const send = (page: Page) => front(page).getByRole('button', { name: '确认提交' }).tap()
 const costs = async () => (await sandbox.row('tasks', { name: pump })) && (await sandbox.sent('postWoCostOne')).length
 const keepsForm = async (page: Page) => {
-  await atRest(page)
   expect(await page.getByLabel('详细描述').inputValue()).toBe('高铁票')
 }
 

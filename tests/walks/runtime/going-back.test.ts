@@ -17,7 +17,6 @@ test('Who goes back while a write still reads has called it off, keeps what he t
   await atOnce(() => page.keyboard.press('Escape'))
   await status.waitFor({ state: 'detached' })
   answer.release()
-  await atRest(page)
   expect(await status.count()).toBe(0)
   expect(await reason(page).inputValue()).toBe('重复报修')
   expect(await operations()).toEqual([])

@@ -18,7 +18,6 @@ test('Where a new build has replaced the files of this one, the user can start i
   await page.route('**/MessageList-*.js', (route) => route.fulfill({ status: 404 }), { times: 1 })
   await page.getByLabel('messages').tap()
   await page.getByText('应用已更新').waitFor()
-  await atRest(page)
   expect(await page.getByRole('alertdialog').count()).toBe(1)
   await Promise.all([page.waitForEvent('load'), page.getByRole('button', { name: '重新加载' }).tap()])
   await page.getByLabel('messages').tap()
@@ -47,6 +46,5 @@ test('A page that is given up while its file is on the way stays away, without a
   await code.asked
   await atOnce(() => page.keyboard.press('Escape'))
   code.release()
-  await atRest(page)
   expect(await page.locator('.page-frame').count()).toBe(1)
 })

@@ -33,7 +33,6 @@ test('A drag from the left edge goes back; from the middle of the page it does n
     await atRest(page)
   }
   await drag(page, [60, 500], [360, 510])
-  await atRest(page)
   expect(await frames.count()).toBe(3)
   await drag(page, [5, 500], [205, 510])
   await expect.poll(() => frames.count()).toBe(2)

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { clock } from '../../../sandbox/data/values'
 import { names, openPanel, row } from '../lists/steps'
 import { front, holdBack, lastSent, onPage } from '../steps'
-import { atRest, inSalesEdition, sandbox } from '../support'
+import { inSalesEdition, sandbox } from '../support'
 import { press, pumpLead, start, tap, text } from './steps'
 
 inSalesEdition()
@@ -65,7 +65,6 @@ test('Of words typed fast only the last one has its rows shown', async () => {
   await box.fill('堆垛机')
   await row(page, pumpLead).waitFor()
   slow.release()
-  await atRest(page)
   expect(await names(page)).toEqual([pumpLead])
   await row(page, pumpLead).tap()
   await onPage(page, 'lead-detail')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { confirm, openFor, pump, row, tap, type } from '../materials/steps'
 import { sheet } from '../steps'
-import { atRest, sandbox } from '../support'
+import { sandbox } from '../support'
 import { press, openInventory, refresh, shown, touch } from './steps'
 
 const demands = 'getWoopAndMaterialsPage'
@@ -23,7 +23,6 @@ test('the demands follow their window and filter, and only lines that wait can b
   await tap(page, '筛选')
   await touch(sheet(page).getByRole('group', { name: '优先级' }).getByRole('button').first())
   await tap(sheet(page), '取消')
-  await atRest(page)
   expect(await shown(page, '.count').count()).toBe(0)
 
   // Monday for the user, and still Sunday for his phone.

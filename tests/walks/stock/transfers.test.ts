@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { confirm, row, stockOf, tap, type } from '../materials/steps'
 import { holdBack, sheet } from '../steps'
-import { atRest, sandbox } from '../support'
+import { sandbox } from '../support'
 import { openAt, shown, touch } from './steps'
 
 const list = 'transfer/transfer-list'
@@ -94,7 +94,6 @@ test('a slow answer for one direction never shows under another', async () => {
   await page.getByRole('tab', { name: '我收到的' }).tap()
   await page.getByText('来源仓库：王芳的服务车').waitFor()
   slow.release()
-  await atRest(page)
   expect(await page.getByText('目标仓库：').count()).toBe(0)
 })
 

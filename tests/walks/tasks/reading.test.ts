@@ -20,7 +20,6 @@ test('The tabs are those of the type; a tap leads to its section, and scrolling 
   const marked = () => page.getByRole('tab', { selected: true }).innerText()
   await page.getByRole('tab', { name: '步骤' }).tap()
   await expect.poll(async () => (await page.locator('[data-section=WoopStepTab]').boundingBox())!.y).toBeLessThan(115)
-  await atRest(page)
   expect(await marked()).toBe('步骤')
   await page.locator('[data-section=ChecklistTab]').evaluate((section) => section.scrollIntoView())
   await expect.poll(marked).toBe('检查项')
@@ -69,7 +68,6 @@ test('A saved field leaves alone the reference beside it that has no picker', as
   const finding = await openFinding(page)
   await finding.fill('有油迹')
   await finding.blur()
-  await atRest(page)
   expect(await sandbox.row('workOrders', { name: pump })).toMatchObject({
     more: { tova_ext_finding: '有油迹', extFieldList: [{ id: project!.id }] },
   })
@@ -110,7 +108,6 @@ test('A task stays whole under another, and late answers show on no other task',
   await button(page, 'back').tap()
   await expect.poll(() => title(page)).toBe(pump)
   late.release()
-  await atRest(page)
   expect(await title(page)).toBe(pump)
   expect(await front(page).locator('.task-time-line').innerText()).not.toContain('完成任务')
 })

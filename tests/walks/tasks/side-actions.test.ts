@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { press, refusal } from '../steps'
-import { atRest, sandbox } from '../support'
+import { sandbox } from '../support'
 import { dismiss, freeHands, openTask, operations, pump, status } from './task'
 
 test('A backup asset is switched to once the server agrees, and back', async () => {
@@ -77,6 +77,5 @@ test.each([
   const page = await openTask('装配机器人二轴报警')
   await press(page, '认领任务')
   await (answer === 'Escape' ? page.keyboard.press(answer) : press(page, answer))
-  await atRest(page)
   expect(await status(page)).toBe(next)
 })

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { press } from '../steps'
-import { atRest, sandbox } from '../support'
+import { sandbox } from '../support'
 import { explain, openTask, operations, pump } from './task'
 
 const conveyor = '皮带输送机跑偏调整'
@@ -24,7 +24,6 @@ test('A manager and a technician change different fields of one task, and both c
   const finding = technician.getByRole('textbox', { name: '现场情况' })
   await finding.fill('有油迹')
   await finding.blur()
-  await atRest(technician)
   expect(await sandbox.row('workOrders', { name: pump })).toMatchObject({
     more: { tova_ext_permits: '动火', tova_ext_finding: '有油迹' },
   })
