@@ -26,7 +26,8 @@ export const onReturn = (read: () => unknown) =>
   onPageShow((reason) => void ((reason === 'returned' || reason === 'front') && read()))
 /**
  * A save without an answer may have changed what the page shows. Lists and record sessions read again by themselves;
- * whoever reads otherwise does it here. Where there is no page, nothing happens.
+ * whoever reads otherwise does it here. The user may be in the middle of something: what he has entered or chosen stays.
+ * Where there is no page, nothing happens.
  */
 export const onDoubt = (read: () => unknown) => {
   if (hasInjectionContext() && inject(pageKey, undefined)) onPageShow((reason) => void (reason === 'unsure' && read()))

@@ -21,7 +21,7 @@ export type Query = Readonly<Record<string, string>>
 
 /**
  * Why a page shows: opened, the page above closed, the app came to the front, or back from where nothing can have changed
- * for it, such as the camera, the album or the scanner. "unsure", whatever brings it to the front: a save without an
+ * for it, such as the camera, the album or the scanner. "unsure", whatever else brings it to the front: a save without an
  * answer may have changed what it shows, and it reads that again. It comes at once to the page that is showing then.
  */
 export type ShowReason = 'opened' | 'returned' | 'front' | 'device' | 'unsure'

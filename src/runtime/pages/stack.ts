@@ -25,9 +25,9 @@ const show = (page: Page | undefined, reason: ShowReason) => {
 }
 
 const tellShown = (page: Page, reason: ShowReason) => {
-  const asked = page.doubted ? 'unsure' : reason
-  page.doubted = false
-  emit(page, 'show', asked)
+  const isUnsure = page.doubted && reason !== 'device'
+  if (isUnsure) page.doubted = false
+  emit(page, 'show', isUnsure ? 'unsure' : reason)
 }
 
 /** What the page in front could not read, or not since the last save without an answer, it reads now. */

@@ -82,3 +82,16 @@ test('A standard item goes under the sub-group that was tapped, once the answers
   await item(page, '绝缘电阻').getByText('3.4.2.').waitFor()
   expect(await item(page, '设备状态').getByRole('button', { pressed: true }).innerText()).toBe('运行')
 })
+
+test('An item whose adding got no answer is there when the user comes back', async () => {
+  await start(press)
+  const page = await openGroup(press, '液压机点检')
+  await tap(item(page, '主油泵'), '插入下级')
+  await tap(page, '电机检查')
+  await page.getByRole('radio', { name: '绝缘电阻' }).tap()
+  await sandbox.rules({ path: 'postWoChecklists', times: 1, lose: true })
+  await tap(page, '确认提交')
+  await tap(page.getByRole('alertdialog').filter({ hasText: '可能已经保存' }), '确定')
+  await page.goBack()
+  await item(page, '绝缘电阻').waitFor()
+})

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { photo, pick, tiles } from '../capture/attachments'
-import { holdBack, located } from '../steps'
-import { atOnce, atRest, sandbox } from '../support'
+import { openSheet, photo, pick, tiles } from '../capture/attachments'
+import { located } from '../steps'
+import { atRest, sandbox } from '../support'
 import { enter, item, openGroup, pump, saves, submit, tap } from './checks'
 
 test('Photos outlast folding, and a stored one is deleted with the next save', async () => {
@@ -56,33 +56,35 @@ test('A failed photo is told; a save that went half through links no photo twice
   expect(await sandbox.sent('uptWoChecklistVisable')).toHaveLength(2)
 })
 
-test('When the network is back, the page reads again and takes away neither a reading nor a photo that waits', async () => {
+test('A group that is open is not read again: what is chosen, taken or typed meanwhile is saved', async () => {
   const page = await openGroup(pump, '水泵运行检查', located)
   const seal = item(page, '轴封无泄漏')
-  const reading = item(page, '出口压力').getByRole('textbox').first()
-  const comesBack = () => page.evaluate(() => void dispatchEvent(new Event('online')))
-  const enterWithoutPhotos = async () => {
-    await submit(page)
-    await enter(page, '水泵运行检查')
-    await sandbox.rules({ path: 'postFileLogFetch', times: 1, status: 502 }, { path: 'uploadFile', status: 500 })
-    await tap(seal, '展开')
-    await atRest(page)
-  }
-
+  const pressure = item(page, '出口压力')
   await tap(seal, '正常')
-  await enterWithoutPhotos()
-  const answer = await holdBack(page, /GetWoCheckListTreeApi/)
-  await comesBack()
-  await answer.asked
-  await atOnce(() => reading.fill('0.5'))
-  answer.release()
-  expect(await reading.inputValue()).toBe('0.5')
+  await submit(page)
+  await enter(page, '水泵运行检查')
 
-  await enterWithoutPhotos()
-  await pick(seal, [await photo(page, 'a.jpg')])
-  await tap(page.getByRole('alertdialog').filter({ hasText: '上传失败' }), '确定')
-  await comesBack()
-  expect(await tiles(seal).getByText('上传失败').count()).toBe(1)
+  await sandbox.rules({ path: 'postFileLogFetch', times: 1, status: 502 })
+  await tap(seal, '展开')
+  await openSheet(seal)
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '相册', exact: true }).tap()
+  const album = await chooser
+  await page.evaluate(() => {
+    const showApp = (visibilityState: string) => {
+      Object.defineProperty(document, 'visibilityState', { value: visibilityState, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+    showApp('hidden')
+    showApp('visible')
+    dispatchEvent(new Event('online'))
+  })
+  await atRest(page)
+  await album.setFiles([await photo(page, 'a.jpg')])
+  await pressure.getByRole('textbox').first().fill('0.5')
+  await submit(page)
+  const lines = (await saves()).at(-1)!.checklistRecLines
+  expect(lines.map(({ fileLogs }) => fileLogs.flatMap(({ attachmentInfo }) => attachmentInfo).length)).toEqual([1, 0])
 })
 
 test('An item that can only be read shows its photos, and offers no deletion', async () => {

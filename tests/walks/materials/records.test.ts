@@ -60,7 +60,12 @@ test('open lines become one requisition, whose chart opens', async () => {
   await tap(page, '新增')
   await pick(page, '三角带')
   await tap(page, '全选', 'checkbox')
+  // The lines are read again after it, and stay ticked.
+  await sandbox.rules({ path: 'saveMaterialreqbiInfo', times: 1, status: 500 })
   await tap(page, '创建申请单')
+  await confirm(page, '可能已经保存')
+  await tap(page, '创建申请单')
+  await tap(page, '仍要提交')
   const bill = (await sandbox.rows('requisitions')).at(-1)!
   expect(bill.lines.map(({ qty }) => qty)).toEqual([1, 4, 1])
   await page.getByRole('heading', { name: bill.number }).waitFor()

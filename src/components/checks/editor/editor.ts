@@ -140,15 +140,6 @@ const createEditor = (setting: Setting) => {
 
   const hasEntries = () => isUnsaved.value || photos.unsentIn(run.value!.tree).length > 0
 
-  /** The server may hold more by now. What the user has entered stays, also what he enters before the answer is there. */
-  const readAgain = async () => {
-    if (state.value === 'failed') return load()
-    if (state.value === 'loading' || hasEntries()) return
-    const isLatest = loads.begin()
-    const loaded = await source.load().catch(told)
-    if (loaded && isLatest() && !hasEntries()) show(loaded, true)
-  }
-
   /** What the user has before him, and what becomes of it with what others have saved since. */
   const catchUp = async () => {
     const own = run.value!
@@ -227,7 +218,7 @@ const createEditor = (setting: Setting) => {
     mayChooseObjects: editable && !binding.lockAsset,
     maySubmit: computed(() => isUnsaved.value || savedHere.value || !!hasQueuedChanges),
     load,
-    readAgain,
+    hasEntries,
     save,
     chooseSlot,
     answer: (item: CheckItem, value: string, entry: number) => answer(run.value!, item, value, entry),
