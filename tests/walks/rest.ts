@@ -98,6 +98,8 @@ export const held = new Set<RegExp>()
 const calm = async (frame: Frame, before: Moment): Promise<void> => {
   const around = frame.parentFrame()
   if (around) await calm(around, before)
+  // People look at the tab that they touch, and one that another tab covers may draw only once a second.
+  else if (frame.page().context().pages().length > 1) await frame.page().bringToFront()
   const cause = await frame.evaluate(calmDown, { before, held: [...held] })
   if (cause) throw new Error(`There was always ${cause}. What people do or see all the same, a walk does \`atOnce\``)
 }
@@ -122,7 +124,11 @@ export const atOnce = async <Result>(act: () => Promise<Result>) => {
 
 /** Waits until the app is at rest on all these phones, unless the walk is in haste. */
 export const allAtRest = async (phones: Iterable<BrowserContext>) => {
-  if (!hasty) await Promise.all([...phones].flatMap((phone) => phone.pages()).map(atRest))
+  if (hasty) return
+  const tabsAtRest = async (phone: BrowserContext) => {
+    for (const tab of phone.pages()) await atRest(tab)
+  }
+  await Promise.all([...phones].map(tabsAtRest))
 }
 
 /** Where keys go. */

@@ -69,7 +69,6 @@ test('what a demand still lacks becomes a requisition, which is listed after a p
   const line = await openFor(press, 'task-operation/material-demand', { woMaterialId: lines[0]!.demandId })
   await line.getByText(number).waitFor()
 
-  await page.bringToFront()
   await tap(bill, '取消申请')
   await confirm(page, '确定取消领料申请？')
   await bill.getByText('已取消').waitFor()
