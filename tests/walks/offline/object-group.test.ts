@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { enter, front, round, start } from '../checks/checks'
+import { enter, front, round, start, tap } from '../checks/checks'
 import { atRest, sandbox } from '../support'
 import * as offline from './offline'
 
@@ -17,6 +17,9 @@ test(
     const sheet = page.getByRole('dialog')
     expect(await sheet.innerText()).not.toMatch(/L2-B|A-2001/)
     await sheet.getByText('A-2004').first().tap()
+    // Back asks before it drops the choice.
+    await offline.back(page)
+    await tap(page, '取消')
     await offline.save(page)
     await offline.back(page)
     await offline.upload(page, '成功1条，失败0条')

@@ -9,7 +9,7 @@ import { zonedNow } from '@/core/times'
 import { packToast } from '@/core/toast'
 import { sending } from '@/core/writes'
 import { answersOf, caughtUp, type Try } from '@/domain/checks/catching-up'
-import { changesOf, hasChanges, hiddenIdsOf, type CheckRecord } from '@/domain/checks/changes'
+import { changesOf, hasChanges, hiddenIdsOf, type CheckRecord, type ChecklistRecLine } from '@/domain/checks/changes'
 import {
   amend,
   answer,
@@ -30,6 +30,7 @@ import {
   type Binding,
   type CheckObject,
 } from '@/domain/checks/objects'
+import { isSame } from '@/domain/own-changes'
 import { dashed } from '@/domain/server-time'
 import { createTurns } from '@/domain/turns'
 import { readFirst } from '@/runtime/holds'
@@ -101,23 +102,34 @@ const createEditor = (setting: Setting) => {
   /** The tries that got no answer: each may be stored, also what the user has since changed back. */
   const tries = shallowRef<(Try & { object: CheckObject })[]>([])
 
+  const isUnderWay = () => typing.value || halfSaved.value || tries.value.length > 0 || photos.removed.value.length > 0
+
   const isUnsaved = computed(
     () =>
       editable &&
       state.value === 'ready' &&
-      (typing.value ||
-        halfSaved.value ||
-        tries.value.length > 0 ||
-        hasChanges(run.value!) ||
-        photos.removed.value.length > 0 ||
-        isObjectToSave(binding.range, object.value, storedObject.value ?? {})),
+      (isUnderWay() || hasChanges(run.value!) || isObjectToSave(binding.range, object.value, storedObject.value ?? {})),
   )
+
+  const isChosen = (one: CheckObject) => !isSameObject(binding.range, one, objectFrom(storedObject.value))
+
+  /** Changes of the items that going back doesn't lose: defaults, which come again, and what is stored by now. */
+  let safe: ChecklistRecLine[] = []
+
+  /** Who goes back now loses something that he has entered. */
+  const hasEntries = () =>
+    state.value === 'ready' &&
+    (isUnderWay() ||
+      isChosen(object.value) ||
+      !isSame(changesOf(run.value!), safe) ||
+      photos.unsentIn(run.value!.tree).length > 0)
 
   const loads = createTurns()
   const show = (loaded: LoadedChecks, inPlace: boolean) => {
     const next = createRun(loaded, { editable, taskObject: binding.taskObject, observe: shallowReactive })
     if (run.value && (inPlace || halfSaved.value)) keepView(next, run.value)
     startRun(next, editable && !savedHere.value)
+    safe = changesOf(next)
     if (!halfSaved.value) photos.forget()
     run.value = next
     tries.value = []
@@ -138,20 +150,16 @@ const createEditor = (setting: Setting) => {
     else state.value = 'failed'
   }
 
-  const hasEntries = () => isUnsaved.value || photos.unsentIn(run.value!.tree).length > 0
-
   /** What the user has before him, and what becomes of it with what others have saved since. */
   const catchUp = async () => {
     const own = run.value!
     if (!source.readNow) return { own, now: own, about: object.value }
     const { tree, object: stored } = await readFirst(source.readNow)
-    const opened = objectFrom(storedObject.value)
-    const chosen = [object.value, ...tries.value.map((one) => one.object)]
-    const isChosen = chosen.some((one) => !isSameObject(binding.range, one, opened))
+    const objects = [object.value, ...tries.value.map((one) => one.object)]
     return {
       own,
       now: caughtUp(own, { ...rules, tree }, binding.taskObject, tries.value),
-      about: isChosen ? object.value : objectFrom(stored),
+      about: objects.some(isChosen) ? object.value : objectFrom(stored),
     }
   }
 
@@ -193,6 +201,7 @@ const createEditor = (setting: Setting) => {
       })
       if (!accepted) return false
       storedObject.value = object.value = visit.about
+      safe = changesOf(visit.own)
       savedHere.value = true
       const rest = source.saveRest(hiddenIdsOf(visit.now), photos.removed.value)
       const whole = await rest.then(() => true, told)
