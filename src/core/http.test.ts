@@ -138,6 +138,18 @@ test('An expired answer to an earlier login says nothing of this one', async () 
 })
 
 test.each([
+  ['A sign-in page', true, []],
+  ['Any other page', false, ['登录已失效，请重新登录！']],
+])('%s, and a call without a login', async (_page, quits, texts) => {
+  void session.endToken()
+  pages.push({ settings: { quits } } as Page)
+  answer({ success: false, error_code: 1 })
+  await outcome(http.get('/x'))
+  expect(shown()).toEqual(texts)
+  pages.splice(0)
+})
+
+test.each([
   ['/kapi/app/x', 'fresh'],
   ['http://host/files/x', 'fresh'],
   ['http://host:8080/x', undefined],

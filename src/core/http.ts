@@ -1,7 +1,7 @@
 import { dialogs, showModal, type ModalOptions } from '@/runtime/dialogs'
 import { endable } from '@/runtime/holds'
 import { joinAddress, NoAnswer, request, type HttpCall } from '@/runtime/http'
-import { CalledOff, frontPage, keepPagesFor, openPage, pages, unlessGivenUp } from '@/runtime/pages'
+import { CalledOff, frontPage, isSigningIn, keepPagesFor, openPage, pages, unlessGivenUp } from '@/runtime/pages'
 import { storage } from '@/runtime/storage'
 import { isKestrovaQor } from './build'
 import type { ResponseEnvelope } from './envelope'
@@ -49,7 +49,8 @@ const endLogin = async () => {
     ? inLanguage('网页中尚未提交的内容将会丢失。', ' What you have not sent yet on the web page will be lost.')
     : ''
   await showModal({ title: '提示', content: expiredText + loss, showCancel: false })
-  keepPagesFor(session.owner())
+  // The offline home begins anew: its tasks tell what has become of the upload.
+  if (storage.get('offlineModeFlag') !== true) keepPagesFor(session.owner())
   void session.endToken()
   void openPage(loginPage)
 }
@@ -105,8 +106,8 @@ const opened = <Envelope extends Partial<ResponseEnvelope>>(
 
   if (envelope.error_code !== 1) {
     if (feedback()) reportFailure(envelope.message)
-  } else if (token && token === session.token()) {
-    // An answer to an earlier login says nothing about this one, and who has none is already signing in.
+  } else if (token === session.token() && (token || !isSigningIn())) {
+    // An answer to an earlier login says nothing about this one, and who has none may be signing in already.
     void endLogin()
   }
   throw envelope.success

@@ -1,4 +1,5 @@
 import { appLayer } from '../overlays'
+import { keptPages } from './kept'
 import { giveUpComing } from './opening'
 import type { ShowReason } from './page'
 import { frontPage, giveUpWaits, goBack } from './stack'
@@ -32,5 +33,6 @@ export const pressBack = (): boolean => {
     return true
   }
   if (answered(false)) return true
-  return !page?.settings.quits && goBack()
+  // From a sign-in page it would leave the app, and what the user has entered on the pages that wait for him.
+  return page?.settings.quits ? keptPages() > 0 : goBack()
 }

@@ -1,14 +1,14 @@
-import { frontPage, goBack, pages } from './stack'
+import { goBack, pages } from './stack'
 
-/** The lowest pages, while their user has to sign in again: nothing leads to them, and only he gets them back. */
-let kept: { owner: string; count: number } | undefined
+/** A sign-in page stands before the user, or below what he has opened from there. */
+export const isSigningIn = () => pages.some(({ settings }) => settings.quits)
 
-/** How many pages stay when the app starts anew. */
-export const keptPages = () => kept?.count ?? 0
+/** How many pages, from the lowest, wait for their user to sign in again: nothing leads to them, and only he gets them back. */
+export const keptPages = () => pages.filter(({ keptFor }) => keptFor !== undefined).length
 
 /** His login has ended. Where that happens during a sign-in, what was kept before stays so. */
 export const keepPagesFor = (owner: string) => {
-  if (!frontPage()?.settings.quits) kept ??= { owner, count: pages.length }
+  if (!isSigningIn()) for (const page of pages) page.keptFor = owner
 }
 
 /**
@@ -16,9 +16,7 @@ export const keepPagesFor = (owner: string) => {
  * anybody else close with the next start.
  */
 export const returnToKept = (owner: string) => {
-  const count = kept?.owner === owner ? kept.count : 0
-  kept = undefined
-  if (!count) return false
-  for (const page of pages) page.doubted = true
-  return goBack(pages.length - count)
+  const count = pages.filter(({ keptFor }) => keptFor === owner).length
+  for (const page of pages) Object.assign(page, { doubted: true, keptFor: undefined })
+  return count > 0 && goBack(pages.length - count)
 }

@@ -83,7 +83,8 @@ const createPage = (path: string, query: Query, component: Component, opener: Ch
 const makeRoom = {
   open: () => hide(frontPage()),
   replace: () => closeDownTo(pages.length - 1, 'none'),
-  relaunch: () => closeDownTo(keptPages(), 'none'),
+  // What follows on one of the kept pages, as the way home after a save, ends them like any other.
+  relaunch: ({ quits }: PageSettings) => closeDownTo(quits ? keptPages() : 0, 'none'),
 }
 
 const longestLoad = 60_000
@@ -137,7 +138,7 @@ const bring = (way: keyof typeof makeRoom, address: string, values: object, moti
         // Given up, it changes nothing.
         if (coming !== mine) return inVain
         mine.giveUp = undefined
-        makeRoom[way]()
+        makeRoom[way](registry[path]!)
         pages.push(createPage(path, query, component, far, motion))
         return { ...near, arrived: true }
       },

@@ -12,7 +12,7 @@ export interface PageSettings {
   pullBackground?: string
   /** The page shrinks above the soft keyboard, so that a field near the bottom stays in sight. */
   keyboardResizes?: boolean
-  /** The page belongs to a sign-in: Back leaves the app, whatever pages lie below, and nothing leads back to it. */
+  /** The page belongs to a sign-in: Back leads to no page below, and nothing leads back to it. */
   quits?: boolean
 }
 
@@ -58,6 +58,8 @@ export interface Page extends Layer {
   /** What it shows may be old: its next show has the reason "unsure". */
   doubted: boolean
   closed: boolean
+  /** Who gets it back when he has signed in again. */
+  keptFor?: string
   /** What is entered on it can't be sent with another login. */
   endsWithLogin?: boolean
 }

@@ -228,6 +228,17 @@ test.each([
   expect(pages.map(({ path }) => path)).toEqual(paths)
 })
 
+test('Back from a sign-in page leaves the app, but not the pages that wait below; the way home after a save ends them', async () => {
+  await relaunch('/pages/sign-in')
+  expect(pressBack()).toBe(false)
+  await relaunch('/pages/a/one')
+  keepPagesFor('him')
+  await openPage('/pages/sign-in')
+  expect([pressBack(), pages.length]).toEqual([true, 2])
+  await relaunch('/pages/b/three')
+  expect([returnToKept('him'), pages.length]).toEqual([false, 1])
+})
+
 test('A message to the front goes to the newest overlay that listens, else to the page', async () => {
   let heard: string[] = []
   const listener = (name: string) => () => {

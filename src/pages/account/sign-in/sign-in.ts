@@ -264,8 +264,7 @@ export const useSignIn = (showError: (text: string) => Promise<unknown>) => {
       prepareHome()
       await loaded
       unproven = false
-      // The offline home begins anew: its tasks tell what has become of the upload.
-      if (returnToKept(offline ? '' : session.owner())) {
+      if (returnToKept(session.owner())) {
         // The home page loads its data when he comes there.
         takeLoginData()
         void useAppStore().refreshUnReadMessageNum().catch(told)
