@@ -4,6 +4,7 @@ import { openRequestForm, requestSource } from '../creation/request-form'
 import { arrival, click, openLink } from '../host/host'
 import { front, onPage } from '../steps'
 import { openApp, password, sandbox, signIn } from '../support'
+import { openFinding, openTask } from '../tasks/task'
 
 const expires = (path: string) => sandbox.rules({ path, times: 1, answer: { success: false, error_code: 1 } })
 
@@ -51,13 +52,27 @@ test('In the frame of the host, the form waits below the sign-in, also while the
   expect(await sandbox.rows('requests', { description: '异响' })).toHaveLength(1)
 })
 
-test('A colleague who signs in instead comes to his own home page, and finds nothing below it', async () => {
+test('Back on the sign-in page leaves a filled form to its user', async () => {
   const page = await openRequestForm({ sourceData: await requestSource('FAULT') })
   await front(page).getByLabel('详细描述').fill('异响')
   await expires('/kapi/')
   await front(page).getByText('设备/资产').tap()
   await tap(page, '确定')
+  await page.goBack()
+  await signIn(page, 'clerk')
+  await onPage(page, 'create-sr')
+  expect(await front(page).getByLabel('详细描述').inputValue()).toBe('异响')
+})
+
+test('A colleague who signs in instead comes to his own home page, and sends nothing that was typed before', async () => {
+  const page = await openTask(pump)
+  const finding = await openFinding(page)
+  await finding.fill('有油迹')
+  await expires('/kapi/')
+  await finding.blur()
+  await tap(page, '确定')
   await signIn(page, 'manager')
   await onPage(page, 'pages/main/main')
   expect(await page.locator('.page-frame').count()).toBe(1)
+  expect(await sandbox.sent('PostWorkOrderUpdateApi')).toEqual([])
 })

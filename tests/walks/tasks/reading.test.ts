@@ -1,18 +1,8 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { clock } from '../../../sandbox/data/values'
 import { button, front, holdBack, press } from '../steps'
 import { atRest, done, everythingStored, sandbox } from '../support'
-import { openTask, pump, title } from './task'
-
-/** An added field of the order, in the folded half of its card. */
-const openFinding = async (page: Page) => {
-  await page
-    .locator('.card-detail', { hasText: '描述信息' })
-    .getByRole('button', { name: /更多|展开/ })
-    .tap()
-  return page.getByRole('textbox', { name: '现场情况' })
-}
+import { openFinding, openTask, pump, title } from './task'
 
 test('The tabs are those of the type; a tap leads to its section, and scrolling moves the mark', async () => {
   const page = await openTask('冲压线点检')

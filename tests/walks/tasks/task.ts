@@ -20,6 +20,15 @@ export const openTask = async (name: string, options: AppOptions = {}) => {
   return page
 }
 
+/** An added field of the order, in the folded half of its card. */
+export const openFinding = async (page: Page) => {
+  await page
+    .locator('.card-detail', { hasText: '描述信息' })
+    .getByRole('button', { name: /更多|展开/ })
+    .tap()
+  return page.getByRole('textbox', { name: '现场情况' })
+}
+
 export const reason = (page: Page | Frame) => page.getByRole('dialog').getByRole('textbox')
 
 /** Takes an action that asks why. */

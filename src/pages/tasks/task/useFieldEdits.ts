@@ -1,5 +1,6 @@
 import { computed, onScopeDispose, shallowReactive } from 'vue'
 import { told } from '@/core/http'
+import { session } from '@/core/session'
 import { sendOwnChanges } from '@/core/writes'
 import { fieldKind, type ConfiguredField, type FieldValue } from '@/domain/configured-fields'
 import { taskDetailService } from '@/services/tasks/task-detail'
@@ -14,6 +15,7 @@ const valuesOf = (fields: readonly ConfiguredField[]) =>
  */
 export const useFieldEdits = (task: TaskSession) => {
   const { woopId } = task
+  const writer = session.owner()
   const drafts = shallowReactive(new Map<string, FieldValue>())
   /** Drafts that the server has not taken. */
   const refused = shallowReactive(new Set<FieldValue>())
@@ -39,7 +41,8 @@ export const useFieldEdits = (task: TaskSession) => {
     const { fieldLogo } = field
     const isKnown = await task.ready()
     const draft = drafts.get(fieldLogo)
-    if (!draft || task.woopId !== woopId) return
+    // A page that was kept over an expired login closes once somebody else has signed in.
+    if (!draft || task.woopId !== woopId || session.owner() !== writer) return
     const drop = () => drafts.get(fieldLogo) === draft && drafts.delete(fieldLogo)
     const shown = task.extendedFields.find((each) => each.fieldLogo === fieldLogo)
     if (isKnown && (draft.value ?? '') === (shown?.value ?? '')) return drop()
