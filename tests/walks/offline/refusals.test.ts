@@ -180,3 +180,16 @@ test('What the server has taken is never sent again, though the phone was full b
   await offline.upload(page, '成功1条，失败0条')
   expect(await offline.queues()).toHaveLength(1)
 })
+
+test('A login that expires at the upload keeps nobody from his tasks while there is no network to sign in by', async () => {
+  const { page, context } = await offline.takeAlong([press])
+  await sandbox.rules({ path: 'offlineWoSave', answer: { success: false, error_code: 1 } })
+  await openStored(page, press)
+  await offline.writeNote(page, '第一条')
+  await back(page)
+  await offline.beginUpload(page)
+  await sees(page, '登录已失效')
+  await context.setOffline(true)
+  await tap(page, '确定')
+  await openStored(page, press)
+})
