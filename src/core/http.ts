@@ -85,12 +85,12 @@ export const isRefusal = (failure: unknown) =>
 
 const known = [KnownFailure, NoAnswer, CalledOff]
 
-/**
- * For `.catch(told)`: a failed request has been shown to the user, and ends here. A fault of the app's own code goes on
- * and is not hidden.
- */
+/** A fault of the app's own code: of any other failure the user has read. */
+export const isFault = (failure: unknown) => failure instanceof Error && !known.some((kind) => failure instanceof kind)
+
+/** For `.catch(told)`: a failed request has been shown to the user, and ends here. A fault goes on and is not hidden. */
 export const told = (failure: unknown): undefined => {
-  if (failure instanceof Error && !known.some((kind) => failure instanceof kind)) throw failure
+  if (isFault(failure)) throw failure
 }
 
 /** The envelope of a success; any other is shown and thrown. */

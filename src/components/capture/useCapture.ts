@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { isFault } from '@/core/http'
 import { t } from '@/core/labels'
 import { session } from '@/core/session'
 import { zonedNow } from '@/core/times'
@@ -90,8 +91,7 @@ export const useCapture = (profile: CaptureProfile, keep: (file: SentFile) => un
         await keep({ ...upload, url, name: upload.name ?? profile.photoName() })
         drop(upload)
       } catch (error) {
-        // What went wrong the user has read already.
-        console.error(error)
+        if (isFault(error)) console.error(error)
         upload.failed = true
       }
     }

@@ -28,6 +28,8 @@ test('A document of 30 MB uploads over a slow line, and tells how far it is', as
 
 test('A file that fails keeps its tile until a tap sends it again; the others go on', async () => {
   const page = await openTrial()
+  const logged: string[] = []
+  page.on('console', (line) => line.type() === 'error' && logged.push(line.text()))
   const refusal = { success: false, message: '工作单已锁定' }
   await sandbox.rules(
     { path: 'uploadFile.do', times: 1, status: 500 },
@@ -41,6 +43,8 @@ test('A file that fails keeps its tile until a tap sends it again; the others go
   }
   await expect.poll(() => tiles(order(page)).filter({ hasText: '上传失败' }).count()).toBe(2)
   expect(await tiles(order(page)).count()).toBe(3)
+  // The browser itself logs the refused request.
+  expect(logged.filter((text) => !text.startsWith('Failed to load resource'))).toEqual([])
 
   for (let left = 2; left > 0; left--) {
     await tiles(order(page)).filter({ hasText: '上传失败' }).first().getByRole('button').first().tap()

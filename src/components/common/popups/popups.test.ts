@@ -146,7 +146,8 @@ it('awaits a typed text, and stays open until its work has succeeded', async () 
   await type('leaking')
   button(1).click()
   await pass(1000)
-  expect(errors).toHaveBeenCalledWith('no network')
+  // He has read why.
+  expect(errors).not.toHaveBeenCalled()
   expect(document.querySelector('input')?.value).toBe('leaking')
 
   button(1).click()
