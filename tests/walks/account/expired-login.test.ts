@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { enter, item, pump, saves, submit, tap, type } from '../checks/checks'
 import { openRequestForm, requestSource } from '../creation/request-form'
 import { arrival, click, openLink } from '../host/host'
-import { front, onPage } from '../steps'
+import { asked, front, onPage } from '../steps'
 import { openApp, password, sandbox, signIn } from '../support'
 import { openFinding, openTask } from '../tasks/task'
 
@@ -62,6 +62,25 @@ test('Back on the sign-in page leaves a filled form to its user', async () => {
   await signIn(page, 'clerk')
   await onPage(page, 'create-sr')
   expect(await front(page).getByLabel('详细描述').inputValue()).toBe('异响')
+})
+
+test('The files of a group and of its task that waited are asked for with the new login', async () => {
+  const page = await openTask(pump)
+  await enter(page, '水泵运行检查')
+  await expires('/kapi/')
+  await tap(page, '确认提交')
+  await tap(page, '确定')
+  await signIn(page, 'tech')
+  await onPage(page, 'edit-inspection-item')
+  await front(page).locator('.tile[data-type=file]').getByRole('button').tap()
+  const token = (await asked('getUserInfo')).at(-1)!.headers.accesstoken
+  expect((await asked('pump-manual.pdf')).at(-1)!.query.access_token).toBe(token)
+
+  await page.goBack()
+  await page.goBack()
+  await onPage(page, 'task-detail')
+  const picture = front(page).locator('.tile[data-type=image] img').first()
+  expect(await picture.getAttribute('src')).toContain(token)
 })
 
 test('A colleague who signs in instead comes to his own home page, and sends nothing that was typed before', async () => {
