@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
-import { browserArguments, openApp } from '../support'
+import { atRest, browserArguments, openApp } from '../support'
 import { filmCode, photoOfCode } from './fake-camera'
 
 const folder = mkdtempSync(join(tmpdir(), 'orvane-camera-'))
@@ -91,6 +91,24 @@ test('Without a camera the user reads why, and a picture of the album serves whe
   await startScan(page)
   await scanner(page).waitFor()
   expect(await album.count()).toBe(0)
+})
+
+test('Enter confirms a typed code and no more than that, and not while it still ends a pinyin word', async () => {
+  const page = await openTrial()
+  await section(page).getByRole('button', { name: '输入条码' }).tap()
+  const dialog = page.getByRole('dialog', { name: '输入条码' })
+  await dialog.getByRole('textbox').fill('B-')
+  const keyboard = await page.context().newCDPSession(page)
+  await keyboard.send('Input.imeSetComposition', { text: 'beng', selectionStart: 4, selectionEnd: 4 })
+  await page.keyboard.press('Enter')
+  await keyboard.send('Input.insertText', { text: '泵' })
+  await atRest(page)
+  expect(await dialog.count()).toBe(1)
+
+  await page.keyboard.press('Enter')
+  await atRest(page)
+  expect(await dialog.count()).toBe(0)
+  expect(await scanned(page)).toBe('B-泵')
 })
 
 test('Codes are typed, and come from the scanner of a handheld', async () => {
