@@ -49,6 +49,16 @@ test('Who has typed his name without a network can sign in when it is back', asy
   await page.waitForSelector(firstTab)
 })
 
+test('Name, Tab, password, Enter: so people sign in at a desk', async () => {
+  const { page } = await openApp()
+  await page.focus('input[name=username]')
+  await page.keyboard.type('tech')
+  await page.keyboard.press('Tab')
+  await page.keyboard.type(password)
+  await page.keyboard.press('Enter')
+  await page.waitForSelector(firstTab)
+})
+
 test('Where a server fails to list the data centres it is asked again, and the user can sign in', async () => {
   const { page } = await openApp()
   await sandbox.rules({ path: 'getTenantList', times: 1, status: 502 })
