@@ -18,7 +18,7 @@ export interface ShellEvents {
   submit: []
   draft: []
   delete: []
-  /** The user wants to go back; or, in the host's frame, to close the host's page. */
+  /** The user wants to go back; or, on the first page of the host's frame, to close the host's page. */
   leave: []
   close: []
 }

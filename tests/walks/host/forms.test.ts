@@ -17,6 +17,16 @@ test.each(['create-wo', 'create-sr'])('%s has the link’s asset fixed, and its 
   expect(await host.locator('main iframe').count()).toBe(0)
 })
 
+test('The exit of a form that was opened from a list leads back to the list', async () => {
+  const { host, app } = await openLink({ page: 'sr-list' }, { as: 'clerk' })
+  await arrival(app, 'sr-list')
+  await click(app, 'plus')
+  await arrival(app, 'create-sr')
+  await click(app, '退出')
+  await arrival(app, 'sr-list')
+  expect(await heard(host)).not.toBe('closeWindow')
+})
+
 test('The conversion is filled from its request, and its exit closes the frame', async () => {
   const { id: sourceId } = await sandbox.row('requests', { name: '二号空压机加装流量计' })
   const { host, app } = await openLink({ page: 'sr-to-wo', sourceId })
