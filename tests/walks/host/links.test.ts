@@ -23,6 +23,32 @@ test('The arrow of a list in a web view asks that to go back', async () => {
   await expect.poll(() => heard(host)).toBe('goBack')
 })
 
+/** Runs in the frame: it steps back, and on again. An entry that it added there the browser's next Back would pass over. */
+const pressBack = () =>
+  new Promise<void>((pressed, fail) => {
+    history.pushState = () => fail(new Error('The frame has added an entry without a click'))
+    let steps = 0
+    addEventListener('popstate', () => ++steps === 2 && pressed())
+    parent.history.back()
+  })
+
+test('Back closes one page after the other and stays in the frame: what stands in the host’s other frames is kept', async () => {
+  const { host, app } = await openLink({ page: 'sr-list' }, { as: 'clerk' })
+  await arrival(app, 'sr-list')
+  await host.evaluate(() => {
+    document.querySelector('header')!.append(Object.assign(document.createElement('iframe'), { srcdoc: '<input>' }))
+  })
+  const form = host.frameLocator('header iframe').locator('input')
+  await form.fill('half an order')
+  await app.getByRole('link').first().click()
+  await arrival(app, 'sr-detail')
+  for (let press = 0; press < 4; press++) {
+    await app.evaluate(pressBack)
+    await arrival(app, 'sr-list')
+  }
+  expect(await form.inputValue()).toBe('half an order')
+})
+
 test.each([
   ['An unknown page', 'constructor', 'tech'],
   ['A host without a user', 'wo-list', 'nobody'],
