@@ -1,12 +1,15 @@
 import {
   isTypeChosen,
+  offersCosts,
   offersIssues,
   offersReturns,
+  offersTools,
+  shownLines,
+  showsCustomer,
+  showsProject,
   showWorkObjectCard,
   type CreationForm,
 } from '@/domain/creation/form'
-import { isBackEntry } from '@/domain/creation/plan'
-import { shows } from '@/domain/creation/switches'
 import AbnormalChecksBlock from './blocks/AbnormalChecksBlock.vue'
 import ActivityBlock from './blocks/ActivityBlock.vue'
 import AddressBlock from './blocks/AddressBlock.vue'
@@ -34,7 +37,8 @@ import type { FormSection } from './sections'
 type Rule = (form: CreationForm) => unknown
 
 const withType = (rule: Rule) => (form: CreationForm) => isTypeChosen(form) && rule(form)
-const inBackEntry = (rule: Rule) => withType((form) => isBackEntry(form.plan) && rule(form))
+const withLines = (offers: Rule, ...lists: (keyof ReturnType<typeof shownLines>)[]) =>
+  withType((form) => offers(form) || lists.some((list) => shownLines(form)[list].length))
 
 const planPanel = '工作计划'
 
@@ -55,14 +59,14 @@ export const orderSections = {
   contact: {
     title: '申请方联系信息',
     panel: '联系方式',
-    when: withType(({ switches }) => shows(switches.customerConfig)),
+    when: withType(showsCustomer),
     anchors: ['contacts', 'contactMobile'],
     blocks: [ContactBlock],
   },
   project: {
     title: '所属项目',
     panel: 'LBL_PROJECT_INFOR',
-    when: withType(({ switches }) => shows(switches.requiredProject)),
+    when: withType(showsProject),
     anchors: ['project', 'projectTask'],
     blocks: [ProjectBlock],
   },
@@ -90,19 +94,19 @@ export const orderSections = {
   materials: {
     title: '物料',
     panel: planPanel,
-    when: inBackEntry((form) => offersIssues(form) || offersReturns(form)),
+    when: withLines((form) => offersIssues(form) || offersReturns(form), 'materialsDemand', 'materialsReturn'),
     blocks: [MaterialsBlock],
   },
   costs: {
     title: '费用记录',
     panel: planPanel,
-    when: inBackEntry(({ switches }) => switches.expenseFlag),
+    when: withLines(offersCosts, 'WoCostList'),
     blocks: [CostsBlock],
   },
   tools: {
     title: '工器具',
     panel: planPanel,
-    when: inBackEntry(({ switches }) => switches.toolFlag),
+    when: withLines(offersTools, 'woToolEntryDTOList'),
     blocks: [ToolsBlock],
   },
   overrun: {

@@ -1,6 +1,13 @@
 import { fieldLabel, firstEmptyField } from '../configured-fields'
 import type { Check } from '../ordered-checks'
-import { attachmentClasses, needsStreet, needsWholeFaults, showsShutdown, type CreationForm } from './form'
+import {
+  attachmentClasses,
+  needsStreet,
+  needsWholeFaults,
+  showsProject,
+  showsShutdown,
+  type CreationForm,
+} from './form'
 import { isBackEntry, showStartEndTime, type Plan } from './plan'
 import { isDown } from './shutdown'
 import { requires, type AttachmentClass } from './switches'
@@ -49,8 +56,7 @@ export const formChecks = (label: (key: string) => string) =>
     },
     projectTask: {
       // A project that an earlier type left behind can't be completed under one that hides it.
-      missing: ({ switches, params }) =>
-        switches.requiredProject !== 'INVISIBLE' && params.projectId && !params.projectTaskId,
+      missing: (form) => showsProject(form) && form.params.projectId && !form.params.projectTaskId,
       title: select,
       text: 'LBL_TASKS',
       field: 'projectTask',

@@ -1,5 +1,5 @@
 import { hasId } from '../ids'
-import type { CreationForm } from './form'
+import { shownLines, type CreationForm } from './form'
 import { bomEntries, sentLine, type MaterialLine } from './lines'
 import { orderRecord, type Creator } from './order-record'
 import { isBackEntry } from './plan'
@@ -52,25 +52,20 @@ const reworkEntry = (line: MaterialLine, { assetId, locationId, workcenterId, wo
 export const conversionRecord = (form: CreationForm, creator: Creator) => {
   const { request, line } = form.entry.conversion ?? {}
   const { failureTime: _, relatedTypeCode: __, woFailures, ...order } = orderRecord(form, creator, 'COMPLETED')
-  const issues = form.materialsDemand.filter(({ isRework }) => !isRework)
-  const reworkParts = form.materialsDemand.filter(({ isRework }) => isRework)
+  const { materialsDemand, materialsReturn } = shownLines(form)
+  const issues = materialsDemand.filter(({ isRework }) => !isRework)
+  const reworkParts = materialsDemand.filter(({ isRework }) => isRework)
   return {
     ...order,
     woMaterials: issues.flatMap(issueEntries),
     updateBomLines: bomEntries(issues),
-    woReturnMaterials: form.materialsReturn.map((returned) => sentLine(returned, true)),
+    woReturnMaterials: materialsReturn.map((returned) => sentLine(returned, true)),
     ...(isBackEntry(form.plan) && { reworkPartList: reworkParts.map((part) => reworkEntry(part, order)) }),
     reporterId: request?.srReporterId ?? '',
     reporterOrgId: request?.srOrgId ?? '',
     // The line's class is what the server matches the order by, whichever was chosen on the form.
     professionalClassId: hasId(line?.professionalClassId) ? line.professionalClassId : order.professionalClassId,
     srAcceptId: line?.srAcceptId,
-    ...(woFailures &&
-      form.switches.addMalfunctionFlag !== '0' && {
-        woFailures: form.needSaveMal.map((fault) => ({
-          ...fault,
-          failureSourceCode: fault.failureSourceCode || 'Manual',
-        })),
-      }),
+    ...(woFailures && form.switches.addMalfunctionFlag !== '0' && { woFailures }),
   }
 }

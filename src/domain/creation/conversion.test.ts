@@ -116,6 +116,7 @@ test.each(['own', 'fitted', 'chosen'])('An issue and the %s part that it takes b
   if (part === 'chosen') takeReturnMaterial(line, material(part), rules)
 
   const form = formOf()
+  changePlan(form, { kind: 'type', type: 'supplement' }, now)
   form.materialsDemand = [handedLine(line, rules)]
   expect(conversionRecord(form, creator).woMaterials).toMatchObject([
     { itemsId: 'own', materialInventoryId: 'own record', needReturn: false, serials: [{ serialId: 'serial' }] },

@@ -7,7 +7,7 @@ import type { ToolLine, WoToolEntry } from '../on-site/tools'
 import { addressOf, type CustomerAddress, type CustomerContact } from './address'
 import { unassigned, type ClassLine, type RuleRow, type StandardActivity } from './assignment'
 import { plainEntry } from './entry'
-import type { MaterialLine } from './lines'
+import { isStored, type MaterialLine } from './lines'
 import { freshParams } from './params'
 import { freshPlan, isBackEntry, offeredPlanTypes, type PlanType } from './plan'
 import type { Division } from './regions'
@@ -103,11 +103,18 @@ export const isScanLocked = ({ entry }: CreationForm) => entry.createMode === 'S
 
 export const planTypesOf = (form: CreationForm) => offeredPlanTypes(form.permittedPlans, form.skdMode)
 
-export const showsFaults = ({ params, switches, assetMalRelation }: CreationForm) =>
+export const showsCustomer = ({ switches }: CreationForm) => shows(switches.customerConfig)
+
+export const showsProject = ({ switches }: CreationForm) => shows(switches.requiredProject)
+
+/** The object has faults to choose from. */
+export const offersFaults = ({ params, switches, assetMalRelation }: CreationForm) =>
   !!(params.assetId || params.locationId) && switches.addMalfunctionFlag !== '0' && assetMalRelation
 
 /** Such a fault is never deleted, and is changed only while the form has its asset. */
 export const cameWithRequest = ({ failureSourceCode }: FaultLine) => failureSourceCode === 'SR'
+
+export const showsFaults = (form: CreationForm) => offersFaults(form) || form.needSaveMal.some(cameWithRequest)
 
 /** Finished work names its faults down to the remedy. */
 export const needsWholeFaults = ({ plan, switches }: CreationForm) =>
@@ -122,11 +129,23 @@ export const showWorkObjectCard = ({ switches, showStandardOperation }: Creation
 export const needsStreet = ({ switches, addressDetail }: CreationForm) =>
   requires(switches.addressConfig) && (switches.needsStreetAbroad || addressDetail.countryName === '中国')
 
-export const offersIssues = ({ materialsDemand, switches: { itemRequired } }: CreationForm) =>
-  materialsDemand.length > 0 || (!!itemRequired && itemRequired !== 'NOT_REQUIRED')
+export const offersIssues = ({ plan, materialsDemand, switches: { itemRequired } }: CreationForm) =>
+  isBackEntry(plan) && (materialsDemand.length > 0 || (!!itemRequired && itemRequired !== 'NOT_REQUIRED'))
 
-export const offersReturns = ({ materialsReturn, switches: { itemReturn } }: CreationForm) =>
-  materialsReturn.length > 0 || (!!itemReturn && itemReturn !== 'NOT_RETURN')
+export const offersReturns = ({ plan, materialsReturn, switches: { itemReturn } }: CreationForm) =>
+  isBackEntry(plan) && (materialsReturn.length > 0 || (!!itemReturn && itemReturn !== 'NOT_RETURN'))
+
+export const offersCosts = ({ plan, switches }: CreationForm) => isBackEntry(plan) && switches.expenseFlag
+
+export const offersTools = ({ plan, switches }: CreationForm) => isBackEntry(plan) && switches.toolFlag
+
+/** The lines that show. Where none can be added, these are the ones that the server has: it keeps them. */
+export const shownLines = (form: CreationForm) => ({
+  materialsDemand: offersIssues(form) ? form.materialsDemand : form.materialsDemand.filter(isStored),
+  materialsReturn: offersReturns(form) ? form.materialsReturn : form.materialsReturn.filter(isStored),
+  WoCostList: offersCosts(form) ? form.WoCostList : form.WoCostList.filter(isStored),
+  woToolEntryDTOList: offersTools(form) ? form.woToolEntryDTOList : form.woToolEntryDTOList.filter(isStored),
+})
 
 /** Finished work brings the files of all stages. */
 export const attachmentClasses = ({ plan, switches }: CreationForm) =>

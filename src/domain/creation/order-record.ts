@@ -1,7 +1,8 @@
 import { dashed } from '../server-time'
 import { addressOf, sentAddress } from './address'
 import { sentFields } from './fields'
-import { collectedFiles, type CreationForm } from './form'
+import { collectedFiles, showsCustomer, showsProject, shownLines, type CreationForm } from './form'
+import { withoutHidden, type Block } from './hidden'
 import { bomEntries, isStored, sentLine } from './lines'
 import { isBackEntry, sentTime } from './plan'
 import { needShutOf } from './shutdown'
@@ -23,9 +24,15 @@ const sourcesOf = ({ entry: { sourceType, sourceId, sources, relatedTypeCode }, 
   return sourceType || sourceId ? [{ sourceType, sourceReference: sourceId }] : []
 }
 
+const blocks: Block[] = [
+  [showsCustomer, 'customerId', 'contacts', 'contactMobile', 'contactOther'],
+  [showsProject, 'projectId', 'projectTaskId'],
+]
+
 /** What an order and its draft have in common. */
 const commonRecord = (form: CreationForm, creator: Creator, isDraft: boolean) => {
   const { params, switches, plan, shutdown, assignment, entry } = form
+  const { materialsDemand, materialsReturn, WoCostList, woToolEntryDTOList } = shownLines(form)
   const start = sentTime(plan.schedualedStart)
   const finish = sentTime(plan.schedualedFinish)
   return {
@@ -61,12 +68,12 @@ const commonRecord = (form: CreationForm, creator: Creator, isDraft: boolean) =>
     downtimeStart: sentTime(shutdown.downtimeStart),
     downtimeFinish: isBackEntry(plan) ? sentTime(shutdown.downtimeFinish) : null,
     workOrderSources: sourcesOf(form),
-    woMaterials: form.materialsDemand.map((line) => sentLine(line, isDraft)),
-    updateBomLines: bomEntries(form.materialsDemand),
-    woReturnMaterials: form.materialsReturn.map((line) => sentLine(line, isDraft)),
+    woMaterials: materialsDemand.map((line) => sentLine(line, isDraft)),
+    updateBomLines: bomEntries(materialsDemand),
+    woReturnMaterials: materialsReturn.map((line) => sentLine(line, isDraft)),
     // The server adds these to those that it has.
-    WoCostList: form.WoCostList.filter((line) => !isStored(line)),
-    woToolEntryDTOList: form.woToolEntryDTOList.filter((line) => !isStored(line)),
+    WoCostList: WoCostList.filter((line) => !isStored(line)),
+    woToolEntryDTOList: woToolEntryDTOList.filter((line) => !isStored(line)),
     projectId: params.projectId || null,
     projectTaskId: params.projectTaskId || null,
     skdStatus: plan.skdStatus,
@@ -84,19 +91,20 @@ const commonRecord = (form: CreationForm, creator: Creator, isDraft: boolean) =>
     ...(!!entry.woId && { woId: entry.woId, billno: params.billno }),
     ...sentFields(form),
     ...(form.needSaveMal.length > 0 && {
-      woFailures: form.needSaveMal.map((line) => ({ ...line, failureSourceCode: 'Manual' })),
+      woFailures: form.needSaveMal.map((line) => ({ ...line, failureSourceCode: line.failureSourceCode || 'Manual' })),
     }),
   }
 }
 
-/** A draft goes without its files, which are linked once it has an id. */
+/** A draft keeps what its type hides, since the type may still change. Its files are linked once it has an id. */
 export const draftRecord = (form: CreationForm, creator: Creator) => ({
   status: 'DRAFT',
   ...commonRecord(form, creator, true),
 })
 
 /** The body of the save. An order that is no draft any more keeps its status; finished work has `finishedStatus`. */
-export const orderRecord = (form: CreationForm, creator: Creator, finishedStatus = 'CLOSED') => {
+export const orderRecord = (filled: CreationForm, creator: Creator, finishedStatus = 'CLOSED') => {
+  const form = withoutHidden(filled, blocks)
   const { entry, params, plan, overtimeReport: report } = form
   const storedStatus = entry.woId && params.status !== 'DRAFT' && params.status
   const attachmentInfo = collectedFiles(form)

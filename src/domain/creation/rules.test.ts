@@ -160,7 +160,7 @@ describe('Lines', () => {
   }
 
   const finished = (...lines: object[]) => {
-    const form = formOf()
+    const form = formOf({ tabConfig: { expense: true, tool: true } })
     plan(form, 'supplement')
     let keys = 0
     addIssues(form, { materialDemandDTOList: lines }, () => String(++keys))
@@ -190,7 +190,7 @@ describe('Lines', () => {
   test('they stay for work done at once, and go with a plan', () => {
     const form = finished(issue)
     plan(form, 'immediate')
-    expect(orderRecord(form, creator)).toMatchObject({ status: 'APPROVED', woMaterials: [{ itemsId: 'new' }] })
+    expect(form.materialsDemand).toHaveLength(1)
     plan(form, 'arrange')
     expect(form.materialsDemand).toEqual([])
   })

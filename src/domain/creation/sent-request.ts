@@ -1,10 +1,11 @@
 import { dashed } from '../server-time'
 import { addressOf, sentAddress } from './address'
 import { sentFields } from './fields'
-import { collectedFiles, type CreationForm } from './form'
+import { collectedFiles, showsCustomer, type CreationForm } from './form'
+import { withoutHidden, type Block } from './hidden'
 import type { Creator } from './order-record'
 import { sentTime } from './plan'
-import { acceptanceLines } from './request-choices'
+import { acceptanceLines, asksForFinish, asksForStart } from './request-choices'
 import { needShutOf } from './shutdown'
 import { shows } from './switches'
 
@@ -15,6 +16,12 @@ const ofStoredRequest = {
   causeManualShow: false,
   remedyManualShow: false,
 }
+
+const blocks: Block[] = [
+  [showsCustomer, 'customerId'],
+  [asksForStart, 'appointmentCode', 'startTime'],
+  [asksForFinish, 'finishTime'],
+]
 
 /** A draft keeps what its type hides, since the type may still change. */
 const commonRecord = (form: CreationForm, creator: Creator, isDraft: boolean) => {
@@ -76,7 +83,7 @@ export const requestDraft = (form: CreationForm, creator: Creator) => ({
 
 /** The body of the submit; `participants` are chosen when the server has asked for them. */
 export const requestRecord = (form: CreationForm, creator: Creator, participants: readonly string[] = []) => ({
-  ...commonRecord(form, creator, false),
+  ...commonRecord(withoutHidden(form, blocks), creator, false),
   participantIds: participants.join(',') || null,
   ...sentFields(form),
 })

@@ -82,8 +82,15 @@ export const applicationChecks: Check<Application>[] = [
 export const entriesOf = ({ entryList }: Application, kind: 'service' | 'material') =>
   entryList.filter(({ entryType }) => entryType === kind)
 
+export const showsContract = ({ type }: Application) => type === 'protocol'
+
+export const showsSupplier = (form: Application) => showsContract(form) || form.type === 'single'
+
+/** A draft keeps what its type hides, since the type may still change. */
 export const applicationRecord = (form: Application, status: 'A' | 'B', source: SourceLine) => {
-  const { id, createTime, name, dignosis, type, contractId, supplierId, sourcingNotes } = form
+  const { id, createTime, name, dignosis, type, sourcingNotes } = form
+  const contractId = status === 'A' || showsContract(form) ? form.contractId : ''
+  const supplierId = status === 'A' || showsSupplier(form) ? form.supplierId : ''
   const shown = [...entriesOf(form, 'service'), ...entriesOf(form, 'material')]
   return {
     ...{ id, status, createTime, name, dignosis, type, contractId, supplierId, sourcingNotes },

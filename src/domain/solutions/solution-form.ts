@@ -38,6 +38,9 @@ export const newSolution = () => ({
 
 export type SolutionForm = ReturnType<typeof newSolution>
 
+/** None of them is named. */
+export const hasSeveralSuppliers = ({ outsourceReq }: SolutionForm) => outsourceReq === 'MULTI'
+
 export const totalOf = (form: SolutionForm) =>
   sumOf([...form.wsInvMaterialData, ...form.wsOutMaterialData, ...form.wsServiceOtherData])
 
@@ -191,6 +194,7 @@ export const solutionRecord = (
   files: readonly object[],
 ) => ({
   ...form,
+  ...(hasSeveralSuppliers(form) && { supllierId: null, supllierName: null }),
   wsSourceData: source
     ? [{ source: source.source, sourceId: source.id, sourceTitle: source.name, sourceType: source.orderTypeName, user }]
     : [],

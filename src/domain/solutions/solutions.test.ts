@@ -8,6 +8,7 @@ import {
   fieldsOf,
   newSolution,
   solutionChecks,
+  solutionRecord,
   withPrices,
   type Offers,
   type TemplateRow,
@@ -72,6 +73,29 @@ it('keeps the applicant and unknown entries of an application that is saved agai
   const record = applicationRecord(form, 'A', { sourceId: '2' })
   expect(record.sourceLineList).toEqual([{ sourceId: '2', userId: '7' }])
   expect(record.entryList.map(({ entryType }) => entryType)).toEqual(['service', 'material', 'labour'])
+})
+
+it.each([
+  ['protocol', 'contract', 'supplier'],
+  ['single', '', 'supplier'],
+  ['Sourcing', '', ''],
+])(
+  'hands in an application of type %s with the contract "%s" and the supplier "%s"; its draft keeps both',
+  (type, ...sent) => {
+    const chosen = { contractId: 'contract', supplierId: 'supplier' }
+    const form = applicationOf({ type, ...chosen }, { name: '' }, String)
+    const { contractId, supplierId } = applicationRecord(form, 'B', {})
+    expect([contractId, supplierId]).toEqual(sent)
+    expect(applicationRecord(form, 'A', {})).toMatchObject(chosen)
+  },
+)
+
+it.each([
+  ['SINGLE', 'supplier'],
+  ['MULTI', null],
+])('sends a solution for %s with the supplier %s', (outsourceReq, supllierId) => {
+  const form = { ...newSolution(), outsourceReq, supllierId: 'supplier' }
+  expect(solutionRecord(form, undefined, '', []).supllierId).toBe(supllierId)
 })
 
 it.each([

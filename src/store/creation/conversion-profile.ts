@@ -4,7 +4,7 @@ import { packToast } from '@/core/toast'
 import { allowedTypes, conversionEntry, conversionSwitches, fitToType, typeByRules } from '@/domain/creation/conversion'
 import { plainEntry, recordIn } from '@/domain/creation/entry'
 import { setReferences } from '@/domain/creation/fields'
-import { cameWithRequest, showsFaults } from '@/domain/creation/form'
+import { cameWithRequest, offersFaults } from '@/domain/creation/form'
 import { hasId } from '@/domain/ids'
 import type { RequestRecord } from '@/domain/requests/request-record'
 import { textOf } from '@/domain/texts'
@@ -90,7 +90,7 @@ export const conversionProfile: CreationProfile = {
 
   ruleQuery: (form) => ({ ...orderProfile.ruleQuery(form), mgmtClassId: undefined }),
 
-  editsFault: (form, line) => showsFaults(form) && (!cameWithRequest(line) || line.assetId === form.params.assetId),
+  editsFault: (form, line) => offersFaults(form) && (!cameWithRequest(line) || line.assetId === form.params.assetId),
 
   changeWorkCenter: ({ entry }) => entry.conversion?.changeWorkCenter ?? true,
 

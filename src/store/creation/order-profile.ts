@@ -18,7 +18,9 @@ import type { CreationProfile } from './profile'
 
 const loadShutdown = async (form: CreationForm) => {
   const [record] = (await createService.getShutdownRecord(form.entry.woId, form.entry.woopId)).data ?? []
-  if (record?.startTime) form.shutdown = storedShutdown(true, record.startTime, record.endTime)
+  if (!record?.startTime) return
+  form.entry.shutdown = storedShutdown(true, record.startTime, record.endTime)
+  form.shutdown = { ...form.entry.shutdown }
 }
 
 const isNew = (line: WoCost) => !isStored(line)

@@ -38,6 +38,7 @@ test('When its files could not be linked, the next try stores no second draft', 
 })
 
 test('A draft that is submitted untouched keeps its failure time, its activity and its other contact', async () => {
+  await sandbox.change('workOrderTypes', { number: 'REPAIR' }, { rules: { customerConfig: 'NOT_REQUIRED' } })
   const { createWoParam } = await ownRepair()
   const { id: assetId } = await sandbox.row('assets', { number: 'A-2004' })
   const activity = (await sandbox.rows('standardActivities')).find(({ assetIds }) => assetIds.includes(assetId))!

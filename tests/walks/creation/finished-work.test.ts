@@ -101,6 +101,7 @@ test('What finished work has stored shows again, outlasts another plan, and is b
   await lines(page, '撬棍').waitFor()
   await press(page, '安排在计划时段', '存为草稿', '确定', '确定')
   await reopen(page)
+  await lines(page, '撬棍').waitFor()
   await press(page, '完工补单')
   const shown = ['深沟球轴承', '差旅费', '撬棍'].map((text) => lines(page, text).count())
   expect(await Promise.all(shown)).toEqual([2, 1, 1])

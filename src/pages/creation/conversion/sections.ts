@@ -16,7 +16,7 @@ import ToolsBlock from '@/components/creation/blocks/ToolsBlock.vue'
 import WarrantyBlock from '@/components/creation/blocks/WarrantyBlock.vue'
 import { orderSections } from '@/components/creation/order-sections'
 import { withProps, type FormSection } from '@/components/creation/sections'
-import { showsFaults, type CreationForm } from '@/domain/creation/form'
+import { showsCustomer, showsFaults, showsProject, type CreationForm } from '@/domain/creation/form'
 import { shows } from '@/domain/creation/switches'
 import RequestBlock from './RequestBlock.vue'
 
@@ -25,7 +25,7 @@ const hasType = ({ params }: CreationForm) => !!params.typeId
 const hasObject = (form: CreationForm) => {
   const { customerConfig, requiredLocation, requiredAsset, addressConfig } = form.switches
   const lines = [customerConfig, requiredLocation, requiredAsset, addressConfig]
-  return lines.some(shows) || form.needSaveMal.length > 0 || showsFaults(form)
+  return lines.some(shows) || showsFaults(form)
 }
 
 /** No stray tap replaces the start that the request has told. */
@@ -47,8 +47,8 @@ export const conversionSections = (wide: boolean): FormSection[] => [
       withProps(ActivityBlock, { asHint: true }),
     ],
   },
-  { ...contact, title: 'LBL_CONTACT_INFORMATION', when: ({ switches }) => shows(switches.customerConfig) },
-  { ...project, title: 'LBL_PROJECT_INFOR', panel: work, when: ({ switches }) => shows(switches.requiredProject) },
+  { ...contact, title: 'LBL_CONTACT_INFORMATION', when: showsCustomer },
+  { ...project, title: 'LBL_PROJECT_INFOR', panel: work, when: showsProject },
   {
     title: 'LBL_REFERENCE_OBJ',
     panel: work,

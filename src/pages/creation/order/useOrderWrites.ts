@@ -8,7 +8,7 @@ import { session as signedIn } from '@/core/session'
 import { goBackHome } from '@/core/tabs'
 import { useThisPage } from '@/core/this-page'
 import { sending } from '@/core/writes'
-import { collectedFiles } from '@/domain/creation/form'
+import { collectedFiles, shownLines } from '@/domain/creation/form'
 import { draftRecord, orderRecord } from '@/domain/creation/order-record'
 import { mayStartNow, type CreatedTask } from '@/domain/creation/outcome'
 import { showModal } from '@/runtime/dialogs'
@@ -50,8 +50,7 @@ export const useOrderWrites = (
   const adopt = ({ id, billno, workorder_operations: tasks }: SavedOrder) => {
     Object.assign(form.entry, { woId: id, woopId: tasks?.[0]?.id ?? form.entry.woopId })
     Object.assign(form.params, { billno: billno ?? form.params.billno, status: 'DRAFT' })
-    const { materialsDemand, materialsReturn, WoCostList, woToolEntryDTOList } = form
-    taken = new Set([...materialsDemand, ...materialsReturn, ...WoCostList, ...woToolEntryDTOList])
+    taken = new Set(Object.values(shownLines(form)).flat())
   }
 
   const saveDraft = async () => {

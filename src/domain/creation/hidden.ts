@@ -1,0 +1,33 @@
+import { emptyTexts } from '../texts'
+import { plainEntry } from './entry'
+import { showsFaults, showsShutdown, type CreationForm } from './form'
+import type { Params } from './params'
+import { needShutOf, noShutdown, type Shutdown } from './shutdown'
+
+/** Values with the condition of the block that shows them. */
+export type Block = readonly [isShown: (form: CreationForm) => boolean, ...members: (keyof Params)[]]
+
+/** A draft is no source, and a stored record is one only under its own type. */
+const sourceOf = ({ entry, params }: CreationForm) => {
+  const { status, typeId } = entry.params
+  return status === 'DRAFT' || (status && typeId && typeId !== params.typeId) ? plainEntry() : entry
+}
+
+const isSame = (one: Shutdown, other?: Shutdown) => JSON.stringify(one) === JSON.stringify(other)
+
+/**
+ * The form as it is submitted. The values that an earlier type has left on it stay there, in case that type comes back.
+ * What doesn't show is sent only as it came with the form's source.
+ */
+export const withoutHidden = (form: CreationForm, blocks: readonly Block[]): CreationForm => {
+  const { params, shutdown, needSaveMal } = form
+  const source = sourceOf(form)
+  const hidden = blocks.flatMap(([isShown, ...members]) => (isShown(form) ? [] : members))
+  const isSent = showsShutdown(form) || !needShutOf(shutdown) || isSame(shutdown, source.shutdown)
+  return {
+    ...form,
+    params: { ...params, ...emptyTexts(hidden.filter((member) => params[member] !== source.params[member])) },
+    shutdown: isSent ? shutdown : noShutdown(),
+    needSaveMal: showsFaults(form) ? needSaveMal : needSaveMal.filter((fault) => source.faults.includes(fault)),
+  }
+}
