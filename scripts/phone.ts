@@ -14,17 +14,31 @@ export const serveBuild = async (build: Build) => {
   return { address: server.resolvedUrls!.local[0]!.replace(/\/$/, ''), close: () => server.close() }
 }
 
+const unusedFeatures = [
+  // Two pages that a whole Chromium loads behind the address bar of every new window: as much work as the app.
+  'WebUIOmniboxPopup',
+  'WebUIOmniboxAimPopup',
+  // Chromium heeds the last list only: these are in Playwright's.
+  'AimEnabled',
+  'AvoidCorsURLLoaderRestartOnRedirect',
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsFirstBalancedModeAutoEnable',
+  'HttpsUpgrades',
+  'LensOverlay',
+  'MediaRouter',
+  'NetworkTimeServiceQuerying',
+  'OptimizationHints',
+  'PaintHolding',
+  'PreconnectToSearch',
+  'SuppressFullscreenFromUnfocusedView',
+  'TcpPortRandomizationWin',
+  'ThirdPartyStoragePartitioning',
+]
+
 const chromiumWith = (moreArguments: string[]) => ({
   executablePath: findChromium(),
-  args: [
-    '--disable-gpu',
-    '--disable-quic',
-    '--no-first-run',
-    '--disable-background-networking',
-    '--disable-component-update',
-    '--disable-sync',
-    ...moreArguments,
-  ],
+  args: ['--disable-gpu', '--disable-quic', `--disable-features=${unusedFeatures.join()}`, ...moreArguments],
 })
 
 export const launchChromium = (...moreArguments: string[]) => chromium.launch(chromiumWith(moreArguments))
