@@ -42,7 +42,7 @@ describe('the catalogue', () => {
   it('fills values as they are, and shows an unknown key as itself', () => {
     setCatalogueLocale('en')
     expect(t('LBL_VIEW_FULL_TIMELINE', { A: 3 })).toBe('3  messages have been collapsed, click to view all.')
-    expect(t('LBL_FAILURE_NEXT_STEP', { A: '{B}', B: '$&' })).toBe('Next: Add $&. Pls provide infor for {B} first..')
+    expect(t('LBL_FAILURE_NEXT_STEP', { A: '{B}', B: '$&' })).toBe('Next: Add $&. Please provide {B} first.')
     expect(t('constructor')).toBe('constructor')
   })
 

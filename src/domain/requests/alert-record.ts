@@ -38,7 +38,7 @@ export const alertActions: Action<AlertRecord, 'close' | 'SR' | 'WO'>[] = [
   { name: 'close', text: '直接关闭', icon: 'icon-marker-check', shown: (alert) => alert.showCloseButton },
   {
     name: 'SR',
-    text: '生成服务服务申请单',
+    text: '生成服务申请单',
     icon: 'icon-clipboard-arrow-right',
     shown: (alert) => alert.showCreateSrButton,
   },

@@ -73,7 +73,7 @@ test('An alert is closed only after a question', async () => {
 
 test.each([
   ['生成工作单', '.task-detail'],
-  ['生成服务服务申请单', '.sr-detail'],
+  ['生成服务申请单', '.sr-detail'],
 ])('"%s" opens what was made of an alert, which then lists it', async (button, opened) => {
   const { id, name } = await sandbox.row('alerts', { name: '主电机轴承温度 92 ℃' })
   const { page } = await openApp({ as: 'manager', at: '/pages/asset-alert/view/asset-alert', query: { id } })
