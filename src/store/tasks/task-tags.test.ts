@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { expect, test, vi } from 'vitest'
 import { session } from '@/core/session'
 import { withTags } from './task-tags'
@@ -17,4 +18,16 @@ test('The tag of the service agreement joins the others, and stays while the lis
   const [again] = withTags(rows)
   expect(again!.specialStatus).toEqual(['Fast', 'SLATrack'])
   await vi.waitFor(() => expect(again!.specialStatus).toEqual(['Fast', 'SLADelay']))
+})
+
+test('Of a long list the server is asked by portions, and one that fails takes no tag from the others', async () => {
+  const ask = vi.fn(async (address: string) => {
+    const ids = new URL(address).searchParams.get('woIds')!.split(',')
+    const data = ids.map((originWoId) => ({ originWoId, status: 'START' }))
+    return Response.json(ids.includes('1150') ? { success: false } : { success: true, data })
+  })
+  vi.stubGlobal('fetch', ask)
+  const rows = withTags(Array.from({ length: 250 }, (_, at) => ({ woId: `${1000 + at}` })))
+  await vi.waitFor(() => expect(rows.filter(({ specialStatus }) => specialStatus.length)).toHaveLength(150))
+  expect(Math.max(...ask.mock.calls.map(([address]) => address.length))).toBeLessThan(4000)
 })
