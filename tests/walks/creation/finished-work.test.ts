@@ -138,3 +138,18 @@ test('A stored tool is taken out with the next save, and a stored cost is correc
   expect(await sandbox.rows('tools', { taskId })).toEqual([])
   expect(await sandbox.rows('costs', { taskId })).toMatchObject([{ qty: 3 }])
 })
+
+test('Who submits finished work reads that the server has kept a tool which he took out', async () => {
+  const page = await openForm({ sourceData: await ownRepair() })
+  await press(page, '完工补单')
+  await recordWork(page)
+  await press(page, '存为草稿', '确定', '确定')
+  await reopen(page)
+  await lines(page, '撬棍').getByLabel('删除').tap()
+  await workedJustNow(page)
+  await sandbox.rules(refusal('DeleteWoTabLineInfo', '工器具已被锁定'))
+  await press(page, '确认提交')
+  await page.getByText('工作单已保存，工器具未能删除').waitFor()
+  await press(page, '确定')
+  await page.getByText('编辑的内容被成功保存').waitFor()
+})

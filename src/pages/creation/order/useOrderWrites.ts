@@ -23,6 +23,8 @@ import {
 } from '@/store/creation/created'
 import { loadLines } from '@/store/creation/order-profile'
 
+const toolsStay = () => inLanguage('工器具未能删除', 'the removed tools are still there')
+
 /** Submitting, putting aside and deleting. Whatever is tapped, and however often, the form stores one order. */
 export const useOrderWrites = (
   { session, form, wide, settle, passes, maySend }: CreationPage,
@@ -61,7 +63,7 @@ export const useOrderWrites = (
       const files = collectedFiles(form)
       if (files.length) await createService.saveFile(order?.id ?? form.entry.woId, files)
       await deleteFiles()
-      missing = inLanguage('工器具未能删除', 'the removed tools are still there')
+      missing = toolsStay()
       await deleteRemovedTools(form)
     } catch (failure) {
       if (order) adopt(order)
@@ -98,13 +100,19 @@ export const useOrderWrites = (
       await locate()
       if (!(await passes())) return
       busy.value = true
-      const { order, task } = await sending(async () => {
+      const { order, toolsGone, task } = await sending(async () => {
         const { data: order } = await createService.saveWo(orderRecord(form, currentCreator()))
         saved.value = true
         await deleteFiles().catch(told)
-        await deleteRemovedTools(form).catch(told)
-        return { order, task: await createdTask(order) }
+        const toolsGone = await deleteRemovedTools(form)
+          .then(() => true)
+          .catch(told)
+        return { order, toolsGone, task: await createdTask(order) }
       }, t('LBL_SAVING')).finally(() => (busy.value = false))
+      if (!toolsGone) {
+        const title = inLanguage(`工作单已保存，${toolsStay()}`, `The work order is saved, ${toolsStay()}`)
+        await showModal({ title, showCancel: false })
+      }
       await leave(order, task)
     })
 
