@@ -69,7 +69,7 @@ export const mainContact = ({ contacts, addresses }: CustomerInfo) => {
 }
 
 export const regionText = (detail: AddressDetail) =>
-  (detail.countryName && `${detail.countryName} · `) + formatAddress(detail)
+  [detail.countryName, formatAddress(detail)].filter(Boolean).join(' · ')
 
 /** What the server is asked to find on its map; empty for a point that the user has picked there. */
 export const textToLocate = (detail: AddressDetail, hasMap: boolean) =>

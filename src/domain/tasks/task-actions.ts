@@ -78,6 +78,7 @@ const workable = ({ is, mine }: Situation) => mine && !is(...ended, 'INPRG', 'SU
 const startable = (now: Situation) => workable(now) && !now.started
 /** Setting out comes first, and the start steps back. */
 const travelsFirst = ({ task, is }: Situation) => !!task.isLeaveSign && is('APPROVED')
+const departs = (now: Situation) => travelsFirst(now) && !now.started && now.staffed && (now.mine || now.manager)
 
 const mayReport = ({ is, mine }: Situation) =>
   mine && !is('DRAFT', 'CLOSED', 'ERROR', 'UNABLE', 'REJECTED', 'SUBMITTED', 'PRECLOSED')
@@ -124,11 +125,7 @@ export const taskActions: readonly TaskAction[] = [
     kind: 'secondary',
     shown: ({ is, manager, staffed }) => is('APPROVED', 'WSCH') && manager && !staffed,
   },
-  {
-    ...depart,
-    kind: 'primary',
-    shown: (now) => travelsFirst(now) && !now.started && now.staffed && (now.mine || now.manager),
-  },
+  { ...depart, kind: 'primary', shown: departs },
   { ...start, kind: 'primary', disabled: onHoldOrBusy, shown: (now) => startable(now) && !travelsFirst(now) },
   {
     ...start,
@@ -170,10 +167,11 @@ export const taskActions: readonly TaskAction[] = [
 
   {
     ...depart,
-    shown: ({ is, role, task, staffed, mine, manager }) =>
-      task.isLeaveSign &&
-      staffed &&
-      ((is('PAUSE') && role('TASK_OWNER')) || (is('APPROVED', 'PAUSE') && manager && !mine)),
+    shown: (now) =>
+      now.task.isLeaveSign &&
+      now.staffed &&
+      !departs(now) &&
+      ((now.is('PAUSE') && now.role('TASK_OWNER')) || (now.is('APPROVED', 'PAUSE') && now.manager && !now.mine)),
   },
   { ...start, disabled: onHold, shown: (now) => startable(now) && travelsFirst(now) },
   { ...claim, shown: (now) => free(now) && now.manager },

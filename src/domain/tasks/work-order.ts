@@ -60,7 +60,7 @@ export const isAssignable = ({ woopStatus }: OrderTask) => woopStatus !== 'INPRG
 export const orderAssetLine = (order: WorkOrderRecord) => ({
   label:
     order.assetDisplayName || (order.treeAssetDisplay === 'NAMEPLATE_NAME' ? order.assetNameplate : order.assetNumber),
-  description: order.assetDisplayName || order.assetName,
+  description: order.assetDisplayName ? '' : order.assetName,
 })
 
 const isIn = (status: string) => (order: WorkOrderRecord) => order.statusCode === status
