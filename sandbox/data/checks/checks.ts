@@ -102,7 +102,7 @@ export const seedChecks = ({ tasks, assets, locations, people, fileLinks }: Comp
   give('水泵房日常巡检', 'CL-07', { pointIds: [object('A-2004')] })
   give('回火炉热电偶校准', 'CL-09')
 
-  const done = give('Oil change of screw compressor 1', 'CL-10', { assetId: object('A-2001') })
+  const done = give('一号螺杆空压机换油', 'CL-10', { assetId: object('A-2001') })
   const answers = [
     { value: 'Y', normalFlag: 'true' },
     {

@@ -44,12 +44,8 @@ const templates: Template[] = [
     text('物料', 'Material'),
   ],
   [
-    words('Safety briefing', 'Safety briefing'),
-    (zh, en) =>
-      text(
-        `Please read the safety notes before you begin "${zh}".`,
-        `Please read the safety notes before you begin "${en}".`,
-      ),
+    words('安全交底', 'Safety briefing'),
+    (zh, en) => text(`开始“${zh}”前，请先阅读安全须知。`, `Please read the safety notes before you begin “${en}”.`),
     jing,
     'HSE',
   ],

@@ -85,7 +85,7 @@ export const seedMaterialBooks = (company: Company, centre: Centre, calendar: Ca
   const materials = seedMaterials()
   const books = seedStock(company, materials, calendar)
   const signed = { personId: company.people[0]!.id, createdAt: calendar.at(-1, '16:10') }
-  const [pump, tower, compressor] = ['一号循环水泵轴承异响', '冷却塔风机更换皮带', 'Oil change of screw compressor 1']
+  const [pump, tower, compressor] = ['一号循环水泵轴承异响', '冷却塔风机更换皮带', '一号螺杆空压机换油']
 
   const line = (taskName: string, number: string, qty: number, storeroom = '', locator = '', lot = '') => {
     const task = company.tasks.find(({ name }) => name === taskName)!

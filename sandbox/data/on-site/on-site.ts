@@ -48,7 +48,7 @@ export const seedOnSite = (company: Company, { at, ago }: Calendar) => {
   const pump = named('一号循环水泵轴承异响')
   const seals = named('液压机更换密封件')
   const vibration = named('液压机主油泵振动偏大')
-  const oilChange = named('Oil change of screw compressor 1')
+  const oilChange = named('一号螺杆空压机换油')
 
   const askForSignIn = (task: typeof pump, woSign: string, ...methods: string[]) =>
     (task.more = { ...task.more, woSign, woSignMethods: methods.map((key) => ({ key })) })

@@ -60,7 +60,7 @@ const requests: RequestRow[] = [
   ['办公楼一层空调异味', 'Bad smell from the office air conditioning', 1, 'SUBMITTED', 'guest', 'A-3001', 0, 2],
   ['客梯停在二层不动', 'Passenger lift stands still on level 2', 1, 'SUBMITTED', 'clerk', 'A-3002', 0, 1],
   ['申请移动加工中心地脚', 'Move the footings of the machining centre', 3, 'SUBMITTED', 'clerk', 'A-4001', -1],
-  ['Extra socket near the press', 'Extra socket near the press', 2, 'SUBMITTED', 'sales', 'A-1001', -1, 4],
+  ['冲压线附近增设插座', 'Extra socket near the press', 2, 'SUBMITTED', 'sales', 'A-1001', -1, 4],
   ['收货区地磅校准', 'Calibration of the floor scale at goods-in', 2, 'SUBMITTED', 'clerk', 'A-5001', -2],
   ['喷漆室风量不足', 'Too little air in the paint booth', 1, 'APPROVED', 'clerk', 'A-1006', -2, 2],
   ['空压机房噪声投诉', 'Complaint about noise from the compressor room', 1, 'ACCEPTED', 'guest', 'A-2001', -3],

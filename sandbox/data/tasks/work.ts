@@ -3,7 +3,7 @@ import type { Member, Person } from '../people/people'
 import type { WorkCentre } from '../people/work-centres'
 import { endedStatuses, type TaskStatus } from '../statuses'
 import { text } from '../texts'
-import { id, type Calendar } from '../values'
+import { clock, id, type Calendar } from '../values'
 import type { WorkOrderType } from './work-order-types'
 
 export interface WorkOrder {
@@ -156,7 +156,7 @@ const orders: OrderSeed[] = [
     ['WPCOND', 'WC-ME', 'tech', -1, '10:00-12:00'],
   ],
   [
-    'Oil change of screw compressor 1',
+    '一号螺杆空压机换油',
     'Oil change of screw compressor 1',
     'MAINT',
     'A-2001',
@@ -260,7 +260,7 @@ const orders: OrderSeed[] = [
     ['PAUSE', 'WC-P2', 'both', 0, '14:00-16:00'],
   ],
   [
-    'Coolant level of lathe',
+    '数控车床冷却液液位检查',
     'Coolant level of lathe',
     'INSPECT',
     'A-4002',
@@ -528,14 +528,14 @@ export const seedWork = (
     })
 
     if (more.sla) {
+      const startTime = more.sla === 'START' ? ago(80) : past(day, '08:00')
       commitments.push({
         id: id('commitments', commitments.length + 1),
         originWoId: woId,
         ruleName: text('四小时内恢复', 'Running again within four hours'),
         status: more.sla,
-        ...(more.sla === 'START'
-          ? { startTime: ago(80), targetFinishTime: ago(80 - 240) }
-          : { startTime: past(day, '08:00'), targetFinishTime: at(day, '12:00') }),
+        startTime,
+        targetFinishTime: clock(new Date(Date.parse(`${startTime}+08:00`) + 4 * 3_600_000)),
         actualFinishTime: more.sla === 'SUCCESS' ? past(day, '11:00') : '',
       })
     }

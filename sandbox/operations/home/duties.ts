@@ -47,7 +47,7 @@ export const dutiesOf = (data: Data, user: Person) => {
     ownRequests: requests('DRAFT', 'SUBMITTED', 'APPROVED', 'REJECTED', 'ACCEPTED', 'COMPLETED').filter(
       ({ reporterId }) => reporterId === user.id,
     ),
-    alerts: data.alerts.filter(({ siteId }) => plannedSites.has(siteId)),
+    alerts: data.alerts.filter(({ siteId, status }) => plannedSites.has(siteId) && status !== 'CLOSED'),
   }
 }
 

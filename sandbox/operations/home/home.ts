@@ -39,7 +39,7 @@ export const operations = [
       srByCurrentNum: duties.ownRequests.length,
       draftTaskNum: duties.toAppraise.length,
       multiTaskNum: duties.toIssue.length,
-      assetAlertNum: duties.alerts.filter(({ status }) => status === 'PENDING').length,
+      assetAlertNum: duties.alerts.length,
       woopParticipantsNum: duties.joined.length,
       totalSize: duties.underWay.length,
     }

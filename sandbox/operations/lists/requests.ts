@@ -122,7 +122,8 @@ export const operations = [
 
   post<AlertQuery>('tova_iot_platform', 'getAssetAlertListPage', ({ data, user, sent }) => {
     const chosen = dutiesOf(data, user).alerts.filter(
-      ({ status, typeId }) => (sent.status ?? ['PENDING']).includes(status) && among(sent.alertTypeIds?.join(), typeId),
+      ({ status, typeId }) =>
+        (!sent.status || sent.status.includes(status)) && among(sent.alertTypeIds?.join(), typeId),
     )
     const order = { orderBy: 'tova_event_time', sorter: 'desc' as const, ...orderOf(sent.orders) }
     return shownPage(ordered(data, chosen, alertColumns, order), sent, (alert) => alertRow(data, alert, user))

@@ -88,7 +88,7 @@ test('A group that is open is not read again: what is chosen, taken or typed mea
 })
 
 test('An item that can only be read shows its photos, and offers no deletion', async () => {
-  const page = await openGroup('Oil change of screw compressor 1', '换油记录')
+  const page = await openGroup('一号螺杆空压机换油', '换油记录')
   await page.getByText('查看检查结果').waitFor()
   await tiles(item(page, '油位正常')).tap()
   const viewer = page.getByRole('dialog', { name: 'pictures' })

@@ -36,7 +36,7 @@ test('Ticked demand lines go to a new requisition', async () => {
 })
 
 test('A pending acceptance is asked for again with every tap', async () => {
-  const { page, task } = await openTask('Oil change of screw compressor 1')
+  const { page, task } = await openTask('一号螺杆空压机换油')
   await page.getByText('王芳已确认完成').waitFor()
   await press(page, '点击重发短信通知')
   await press(page, '点击重发短信通知')

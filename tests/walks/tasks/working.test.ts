@@ -64,7 +64,7 @@ test('A manager approves without a word', async () => {
 })
 
 test('A step from a status that the task has left is refused', async () => {
-  const name = 'Oil change of screw compressor 1'
+  const name = '一号螺杆空压机换油'
   const page = await openTask(name, { as: 'manager' })
   await explain(page, '返工', '油位偏低')
   expect(await status(page)).toBe('需返工')
