@@ -20,12 +20,17 @@ import {
 
 inSalesEdition()
 
-test('A new lead in a foreign currency', async () => {
+test('A new lead in a foreign currency, whose customer is called like it until he has a name of his own', async () => {
   const page = await start('leads/add-lead', { pageFun: 'ADD' })
   await saveAndRead(page, '请选择线索类型')
   await tap(page, '新客户')
+  await type(page, '线索名称', '毛利')
+  await type(page, '详细描述', '六台堆垛机')
   await type(page, '线索名称', '毛利50%以上')
   await tap(page, '展会', '华东')
+  expect(await front(page).getByLabel('客户名称').inputValue()).toBe('毛利50%以上')
+  await type(page, '客户名称', '江南制药')
+  await type(page, '线索名称', '毛利60%以上')
   await choose(page, '客户行业', '医药')
   await choose(page, '预计采购方式', '询价')
   await choose(page, '人民币', '美元 ($)')
@@ -37,7 +42,7 @@ test('A new lead in a foreign currency', async () => {
   await turn(page, '省/市/区')
   await saveAndRead(page, '保存成功')
   expect(await lastSent('postLeadSave')).toMatchObject({
-    customer: '毛利50%以上',
+    customer: '江南制药',
     ownerName: '孙悦',
     budgetBase: 500,
     addresses: [{ mainFlag: true, countryName: '中国', districId: expect.any(String) }],
@@ -47,7 +52,7 @@ test('A new lead in a foreign currency', async () => {
   await text(page, '人民币: ￥500.00').waitFor()
   await text(page, '已过期').waitFor()
   await press(page, 'pencil')
-  expect(await front(page).getByLabel('线索名称').inputValue()).toBe('毛利50%以上')
+  expect(await front(page).getByLabel('线索名称').inputValue()).toBe('毛利60%以上')
 })
 
 const fillOpportunity = async (page: Page) => {
