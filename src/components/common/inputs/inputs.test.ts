@@ -134,17 +134,16 @@ describe('a number box', () => {
     await type(field, '')
     expect([field.value, state.modelValue]).toEqual(['', 15])
     await type(field, '2')
-    expect([field.value, state.modelValue]).toEqual(['2', 10])
+    expect([field.value, state.modelValue]).toEqual(['2', NaN])
     await type(field, '23.46')
     expect([field.value, state.modelValue]).toEqual(['23.46', 23.5])
     await leave(field)
     expect(field.value).toBe('23.5')
-    for (const refused of ['1.2.3', '1,000']) {
+    for (const refused of ['1.2.3', '9.5', '1,000']) {
       await type(field, refused)
       await leave(field)
-      expect(state.modelValue).toBeNaN()
+      expect([field.value, state.modelValue]).toEqual([refused.replace(',', ''), NaN])
     }
-    expect(field.value).toBe('1000')
     await press(root, 'less')
     expect([field.value, state.modelValue]).toEqual(['99', 99])
     await type(field, '')
