@@ -30,6 +30,20 @@ test('Three resources picked for one line give three lines, and a line has its t
   await page.locator('.tool-tab').getByText('仪表: 红外热像仪').waitFor()
 })
 
+test('A tool keeps its line while its quantity is typed, and loses it by a 0', async () => {
+  const { page } = await openTask(pump)
+  await press(page.locator('.tool-tab'), '添加工器具')
+  await press(front(page), '添加直接工器具')
+  const quantity = page.locator('.tool-entry').getByLabel('数量')
+  await quantity.fill('0')
+  await quantity.fill('')
+  await page.getByLabel('名称').fill('撬棍')
+  expect(await quantity.inputValue()).toBe('1')
+  await quantity.fill('0')
+  await quantity.blur()
+  await quantity.waitFor({ state: 'detached' })
+})
+
 test('A tool is withdrawn once, however often the link is tapped', async () => {
   const { page } = await openTask(pump)
   await page.locator('.tool-tab').getByText('液压拉马').tap()
