@@ -1,6 +1,17 @@
 import { describe, expect, test } from 'vitest'
+import { firstGap } from '../ordered-checks'
 import { changesOf, hiddenIdsOf } from './changes'
-import { amend, answer, countersOf, createRun, remark, rowsOf, startRun, type LoadedChecks } from './engine'
+import {
+  amend,
+  answer,
+  countersOf,
+  createRun,
+  readingsCheck,
+  remark,
+  rowsOf,
+  startRun,
+  type LoadedChecks,
+} from './engine'
 import type { CheckTreeNode } from './items'
 
 /** "b#2" is a second item made from the standard item "b". */
@@ -62,6 +73,20 @@ describe('answers', () => {
     ])
     say({ a: 'Y' })
     expect(changesOf(run)[1]).not.toHaveProperty('assetId')
+  })
+
+  test.each([
+    ['9..8', 'one'],
+    ['9,8', undefined],
+    ['９。８', undefined],
+    ['1e-7', undefined],
+    ['', undefined],
+  ])('the reading %j is a gap in %s, whatever was stored before', (reading, gap) => {
+    const stored = { valueType: 'NUM', actualValue: 'much', normalFlag: 'false' } as const
+    const several = { valueType: 'NUM', multiSelect: true, checkValueList: [{}, {}] }
+    const { run, item } = open([node('stored', stored), node('one', several)])
+    answer(run, item('one'), reading, 1)
+    expect(firstGap(run, [readingsCheck])?.text).toBe(gap)
   })
 
   test('defaults fill a group only while nothing in it is answered, and pass the rules', () => {

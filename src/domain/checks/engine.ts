@@ -1,6 +1,8 @@
+import type { Check } from '../ordered-checks'
 import {
   canBeAbnormal,
   defaultOf,
+  isMisread,
   isSubGroup,
   judge,
   storedValues,
@@ -243,6 +245,17 @@ export const startRun = (run: CheckRun, withDefaults: boolean) => {
       if (value) item.answer.values.forEach((_, entry) => answer(run, item, value, entry))
     }
   }
+}
+
+/** What was stored before says nothing against this visit's answers. */
+const misread = (run: CheckRun) =>
+  run.items.find((item) => run.touched.has(item) && isInSight(item) && isMisread(item.node, item.answer.values))
+
+export const readingsCheck: Check<CheckRun> = {
+  missing: misread,
+  title: 'LBL_CHECKLIST_INPUT_NUMBER_HINT',
+  text: (run) => misread(run)!.node.name,
+  field: (run) => misread(run)!.node.woChecklistId,
 }
 
 /** A group that was loaded anew looks as the user left it. */

@@ -1,4 +1,5 @@
 import type { Text } from '../texts'
+import { plainFigures } from '../typed-numbers'
 import type { CheckObject } from './objects'
 
 type Value = string | number | null
@@ -95,8 +96,10 @@ const limit = (bound: Value | undefined, none: number) => {
   return text && Number.isFinite(Number(text)) ? Number(text) : none
 }
 
+const readingOf = (value: string) => Number(plainFigures(value))
+
 const isOutside = (value: string, node: CheckTreeNode) => {
-  const reading = Number(value)
+  const reading = readingOf(value)
   if (Number.isNaN(reading)) return !node.multiSelect
   return reading < limit(node.minRangeValue, -Infinity) || reading > limit(node.maxRangeValue, Infinity)
 }
@@ -128,6 +131,10 @@ const answerTypes: Record<string, AnswerType | undefined> = {
   DATE: { byDefault: (node) => (node.defaultDate ?? '').split(' ')[0]!.replaceAll('-', '/') },
   TEXT: { byDefault: (node) => node.defaultTxt ?? '' },
 }
+
+/** A reading, or one of several, is no number. */
+export const isMisread = (node: CheckTreeNode, values: readonly string[]) =>
+  answerTypes[node.valueType]?.isAbnormal === isOutside && values.some((value) => Number.isNaN(readingOf(value)))
 
 export const canBeAbnormal = (node: CheckTreeNode) => !!answerTypes[node.valueType]?.isAbnormal
 

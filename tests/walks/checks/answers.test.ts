@@ -72,11 +72,17 @@ test('A group is answered, survives a refusal, and only its changes are saved', 
   expect(await submitButton(page).count()).toBe(0)
 })
 
-test('Rules hide and show items; dates and entries are saved with them', async () => {
+test('A reading must be a number, rules hide and show items, and dates and entries are saved with them', async () => {
   await start(press)
   const page = await openGroup(press, '液压机点检')
   expect(await submitButton(page).isDisabled()).toBe(true)
   await type(item(page, '油温'), '55')
+  await type(item(page, '振动速度'), '9..8')
+  await tap(page, '确认提交')
+  const gap = page.getByRole('alertdialog').filter({ hasText: '请输入数字' })
+  await gap.getByText('振动速度').waitFor()
+  await tap(gap, '确定')
+  await type(item(page, '振动速度'), '')
   await tap(item(page, '设备状态'), '停机')
   await item(page, '停机原因').waitFor()
   expect(await item(page, '油温').or(item(page, '振动速度')).count()).toBe(0)

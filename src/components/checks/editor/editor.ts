@@ -1,5 +1,6 @@
 import { computed, inject, provide, shallowReactive, shallowRef, type InjectionKey } from 'vue'
 import { mayGoWithout } from '@/components/capture/unsent'
+import { useGaps } from '@/components/common/forms/useGaps'
 import { usePrompt } from '@/components/common/popups/usePrompt'
 import { told } from '@/core/http'
 import { inLanguage, t } from '@/core/labels'
@@ -15,6 +16,7 @@ import {
   answer,
   createRun,
   keepView,
+  readingsCheck,
   remark,
   startRun,
   type CheckItem,
@@ -84,6 +86,7 @@ interface Setting {
 const createEditor = (setting: Setting) => {
   const { group, binding, editable, abnormalOnly, source, abilities, showsTotal, hasQueuedChanges } = setting
   const { tell } = usePrompt()
+  const { passes } = useGaps()
   const state = shallowRef<'loading' | 'ready' | 'failed'>('loading')
   const run = shallowRef<CheckRun>()
   const photos = useItemPhotos((item, photos) => amend(run.value!, item, { photos }))
@@ -190,6 +193,7 @@ const createEditor = (setting: Setting) => {
     // What is typed counts once its field is left.
     const field = document.activeElement
     if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur()
+    if (!(await passes(run.value!, [readingsCheck]))) return false
     if (!(await mayGoWithout(photos.unsentIn(run.value!.tree)))) return false
     const work = async () => {
       const visit = await catchUp().catch(told)
