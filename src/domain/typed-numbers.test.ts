@@ -30,7 +30,7 @@ it.each<[typed: unknown, number: number | undefined]>([
 ])('reads %j as %s', (typed, number) => expect(typedNumber(typed)).toBe(number))
 
 it('keeps the places of a reading, and a text that is no number', () => {
-  expect(['１,000.50', '007', '1.2.3'].map(plainFigures)).toEqual(['1000.50', '007', '1.2.3'])
+  expect(['１,000.50', '007', '5.', '1.2.3'].map(plainFigures)).toEqual(['1000.50', '007', '5', '1.2.3'])
 })
 
 it.each([

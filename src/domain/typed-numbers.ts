@@ -10,7 +10,7 @@ const figuresOf = (typed: string) => {
     .trim()
     .replace(/^([+-]?)\s*\p{Sc}\s*|\s*\p{Sc}$/u, '$1')
   const plain = isGrouped.test(bare) ? bare.replaceAll(',', '') : bare.replace(',', '.')
-  return isNumber.test(plain) ? plain : undefined
+  return isNumber.test(plain) ? plain.replace(/\.$/, '') : undefined
 }
 
 /** What people type for a number, in plain figures: "¥ 1,000.50" is "1000.50", "２,５" is "2.5". Other texts stay. */

@@ -38,9 +38,9 @@ test('In a frame of the host a scheme is built, and the host reads its page agai
   const add = app.locator('.tab-end .tova-button.disabled')
   await app.getByLabel('单价').fill('1.2.3')
   await add.waitFor()
-  await app.getByLabel('单价').fill('12a')
+  await app.getByLabel('单价').fill('1,000')
   await add.waitFor({ state: 'detached' })
-  expect(await app.getByLabel('单价').inputValue()).toBe('12')
+  await app.getByLabel('单价').fill('1,000元')
 
   await tap('确认提交')
   await app.getByText('创建成功').waitFor()
@@ -48,7 +48,7 @@ test('In a frame of the host a scheme is built, and the host reads its page agai
   await tap('确定')
   expect(await page.evaluate('refreshed')).toBe(1)
   expect(await sandbox.row('solutions', { name: '更换轴承' })).toMatchObject({
-    totalAmount: 12,
-    wsInvMaterialData: [{ itemNumber: 'M-1001', uomName: '套' }],
+    totalAmount: 1000,
+    wsInvMaterialData: [{ itemNumber: 'M-1001', uomName: '套', price: '1000' }],
   })
 })

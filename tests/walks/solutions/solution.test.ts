@@ -62,7 +62,7 @@ test('Steps and stock materials are added and edited in place', async () => {
   await pick(page, 'stepDurationUomName', '天')
   await press(page, '确认提交')
   await page.getByText('预估工期：1.5 天').tap()
-  await page.getByLabel('预估工期').fill('2')
+  await page.getByLabel('预估工期').fill('2.')
   await press(page, '确认提交')
   expect(await page.locator('[data-field=wsStepData] .line').allInnerTexts()).toEqual([expect.stringContaining('2 天')])
 
