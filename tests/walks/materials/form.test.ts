@@ -69,6 +69,22 @@ test('the storeroom follows the quantity, and a dear request asks who approves',
   expect((await sandbox.sent<Saved>('postMaterialDemandSave')).at(-1)!.participantIds).toBe(manager.id)
 })
 
+test('a quantity that is no number is asked for, also once its sheet is closed over it', async () => {
+  const page = await openFor(pump, addMaterials)
+  await tap(page, /^领用$/)
+  await tap(page, '添加库存编码物料')
+  await tap(sheet(page), '三角带', 'checkbox')
+  await tap(sheet(page), '已选')
+  const quantity = sheet(page).getByLabel('数量')
+  await type(quantity, '1.2.3')
+  await tap(sheet(page), 'close')
+  await tap(sheet(page), '下一步')
+  await page.getByText('请输入数字').waitFor()
+  await type(quantity, '3')
+  await tap(sheet(page), '确认提交')
+  expect(await lines(page).getByLabel('数量').inputValue()).toBe('3')
+})
+
 test('a return names its storeroom, and a typed serial number', async () => {
   const page = await openFor(pump, addMaterials, { entryCode: 'addReturnBtn' })
   await tap(page, /^退料$/)
