@@ -1,5 +1,4 @@
 import { computed, ref } from 'vue'
-import { leaveField } from '@/components/common/inputs/leave-field'
 import { rowsOf } from '@/core/base-data'
 import { told } from '@/core/http'
 import { session } from '@/core/session'
@@ -81,7 +80,6 @@ export const useDemandLine = () => {
 
   const save = () =>
     run(async () => {
-      leaveField()
       if (!canSave.value) return
       const { saved } = record.value!
       const changes = { seen: sentPart(saved), mine: sentPart(line.value!), source: saved }

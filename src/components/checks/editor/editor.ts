@@ -1,6 +1,7 @@
 import { computed, inject, provide, shallowReactive, shallowRef, type InjectionKey } from 'vue'
 import { mayGoWithout } from '@/components/capture/unsent'
 import { useGaps } from '@/components/common/forms/useGaps'
+import { leaveField } from '@/components/common/inputs/leave-field'
 import { usePrompt } from '@/components/common/popups/usePrompt'
 import { told } from '@/core/http'
 import { inLanguage, t } from '@/core/labels'
@@ -191,8 +192,7 @@ const createEditor = (setting: Setting) => {
    */
   const save = async (stay: boolean) => {
     // What is typed counts once its field is left.
-    const field = document.activeElement
-    if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur()
+    leaveField()
     if (!(await passes(run.value!, [readingsCheck]))) return false
     if (!(await mayGoWithout(photos.unsentIn(run.value!.tree)))) return false
     const work = async () => {

@@ -1,6 +1,8 @@
 // @vitest-environment happy-dom
+import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { createApp, defineComponent, h, nextTick, shallowReactive, type Component } from 'vue'
+import TovaButton from '../bars/TovaButton.vue'
 import NumberBox from './NumberBox.vue'
 import TextInput from './TextInput.vue'
 import { fitEdit } from './typing'
@@ -51,6 +53,18 @@ it('takes the keyboard and gives it back as its parent wants', async () => {
   state.focus = false
   await nextTick()
   expect(document.activeElement).not.toBe(field)
+})
+
+it('loses the focus by a tap on a button, which on iOS does not take it; a button keeps it', () => {
+  setActivePinia(createPinia())
+  const { root } = show(TovaButton, {})
+  const button = root.querySelector('button')!
+  const field = root.appendChild(document.createElement('textarea'))
+  for (const focused of [field, button]) {
+    focused.focus()
+    button.click()
+    expect(document.activeElement === focused).toBe(focused === button)
+  }
 })
 
 describe('the length limit', () => {

@@ -3,7 +3,6 @@ import { useUnsentFiles } from '@/components/capture/unsent'
 import { deepClone } from '@/core/utils'
 import { numbersCheck, type Check } from '@/domain/ordered-checks'
 import { useGaps } from '../forms/useGaps'
-import { leaveField } from '../inputs/leave-field'
 
 interface Description<Line> {
   fresh: () => Line
@@ -41,7 +40,6 @@ export const useLineEditor = <Line extends object>({ fresh, checks, finish = (li
     },
     /** Nothing, once the user has read why, while the line lacks something. */
     async take() {
-      leaveField()
       const complete = (await passes(line.value, [...checks, numbersCheck])) && (await maySend())
       return complete ? finish(deepClone(line.value)) : undefined
     },

@@ -1,5 +1,4 @@
 import { useGaps } from '@/components/common/forms/useGaps'
-import { leaveField } from '@/components/common/inputs/leave-field'
 import { usePrompt } from '@/components/common/popups/usePrompt'
 import { t } from '@/core/labels'
 import { doubts, judged, lineChecks } from '@/domain/materials/line-rules'
@@ -12,7 +11,6 @@ export const useLineChecks = (form: MaterialForm) => {
   const { ask } = usePrompt()
 
   return async (saved?: TaskMaterialData) => {
-    leaveField()
     await form.settled()
     const { rules, lines } = form
     for (const line of lines) if (!(await passes(judged(line, rules!), lineChecks))) return false
