@@ -77,9 +77,9 @@ test.each([
   ['a server error', () => answer('', 503), 1],
   ['a refusal', () => answer({ success: false, message: 'No' }), 0],
   ['an address that is unknown', () => answer('', 404), 0],
-])('After %s a save may be stored (%#)', async (_, bend, questions) => {
+])('After %s a save may be stored (%#)', async (fault, bend, questions) => {
   bend()
-  await saves.post('/x').catch(told)
+  await saves.post('/x', {}, undefined, fault).catch(told)
   expect(shown().filter((text) => text?.includes('可能已经保存'))).toHaveLength(questions)
 })
 
@@ -98,25 +98,30 @@ test('A save without an answer that the books prove is taken', async () => {
   expect(await saves.post('/x', {}, proof)).toMatchObject({ success: true })
 })
 
-test('An entry without an answer is asked about on another page, too, while the page below has not been read since', async () => {
-  const openForm = () => pages.splice(1, 1, { doubted: false } as Page)
-  pages.push({ doubted: false } as Page)
-  openForm()
+test('After a save without an answer the next one of its kind, by the same user, asks until one is taken', async () => {
+  const asks = async (send: () => Promise<unknown>) => {
+    dialogs.modals = []
+    void outcome(send())
+    await vi.waitFor(() => expect(dialogs.modals.length + answers.mock.calls.length).toBeGreaterThan(0))
+    answers.mockClear()
+    return dialogs.modals.some(({ options }) => options.content?.includes('先前有一次提交'))
+  }
+  const transfer = () => saves.post('/transfer', {}, undefined, 'one')
+  const signIn = (id: string) => session.keepUser({ id } as Parameters<typeof session.keepUser>[0])
+  signIn('li')
   answers.mockRejectedValue(new TypeError('failed'))
-  await saves.post('/x').catch(told)
-  dialogs.modals[0]!.answer(true)
-
-  openForm()
-  const another = saves.post('/x').catch(told)
-  await vi.waitFor(() => expect(shown()).toEqual([expect.stringContaining('先前有一次提交')]))
-  dialogs.modals[0]!.answer(false)
-  await another
-  expect(answers).toHaveBeenCalledOnce()
-
-  pages[0]!.doubted = false
+  await Promise.all([transfer(), saves.set('/tick', {})].map(outcome))
   answer({ success: true })
-  expect(await outcome(saves.post('/x'))).toBe('resolved')
-  pages.splice(0)
+
+  expect(await asks(() => saves.set('/tick', {}))).toBe(false)
+  expect(await asks(() => saves.post('/transfer', {}, undefined, 'other'))).toBe(false)
+  signIn('wang')
+  expect(await asks(transfer)).toBe(false)
+  signIn('li')
+  expect(await asks(transfer)).toBe(true)
+  dialogs.modals[0]!.answer(true)
+  await vi.waitFor(() => expect(answers).toHaveBeenCalledOnce())
+  expect(await asks(transfer)).toBe(false)
 })
 
 test('Calls that fail alike give one dialog', async () => {

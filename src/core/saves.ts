@@ -1,20 +1,19 @@
 import { showModal } from '@/runtime/dialogs'
 import type { HttpCall } from '@/runtime/http'
-import { doubtPages, frontPage, pages, type Page } from '@/runtime/pages'
+import { doubtPages } from '@/runtime/pages'
 import type { ResponseEnvelope } from './envelope'
 import { isRead, KnownFailure, send, Silence, tell, told } from './http'
 import { inLanguage, t } from './labels'
+import { session } from './session'
 
 /** Nobody knows whether the server has taken a save, and the user has read so; or he did not want it sent again. */
 export class Unsettled extends KnownFailure {}
 
-/** The operations whose last save from a page got no answer. */
-const unsettled = new WeakMap<Page, Set<string>>()
-/** The same from whatever page, until the server has taken another one. */
+/**
+ * The operations of which a user's save got no answer, until the server has taken another one. Whatever has been read
+ * since, nobody knows what he has seen of it.
+ */
 const unanswered = new Set<string>()
-
-/** What the user comes from has not been read since: he could not check there whether his entry is stored. */
-const isUnchecked = () => pages.slice(-2).some(({ doubted }) => doubted)
 
 const mayBeStored = () =>
   inLanguage(
@@ -40,27 +39,25 @@ const isProven = async (proof?: Proof) => !!proof && (await proof().catch((failu
 
 /**
  * What the user wants stored. Where no answer comes, the server may have taken it all the same: he reads so, every page
- * that he then sees is read again, and the operation goes out from this one once more only if he says so.
+ * that he then sees is read again, and the operation goes out once more only if he says so, from whatever page.
  */
 const save = async <Data>(
   url: string,
   call: HttpCall,
   { proof, kind = '', repeatable = false }: { proof?: Proof; kind?: string; repeatable?: boolean } = {},
 ): Promise<ResponseEnvelope<Data>> => {
-  const page = frontPage()
-  const open = (page && unsettled.get(page)) ?? new Set()
-  const name = url + kind
+  const name = [session.owner(), url, kind].join(' ')
   const taken = { success: true, errorCode: 'success' } as ResponseEnvelope<Data>
   const settled = <Answer>(answer: Answer) => {
-    open.delete(name)
     unanswered.delete(name)
     saves.count++
     return answer
   }
 
-  if (open.has(name) && (await isProven(proof))) return settled(taken)
-  if ((open.has(name) || (unanswered.has(name) && isUnchecked())) && !(await isWantedNow()))
-    throw new Unsettled('not sent again')
+  if (unanswered.has(name)) {
+    if (await isProven(proof)) return settled(taken)
+    if (!(await isWantedNow())) throw new Unsettled('not sent again')
+  }
   // What never left the phone is not stored.
   const isOffline = !navigator.onLine
   try {
@@ -68,10 +65,7 @@ const save = async <Data>(
   } catch (failure) {
     if (!(failure instanceof Silence) || isOffline || (failure.error && failure.error.status < 500)) throw tell(failure)
     if (await isProven(proof)) return settled(taken)
-    if (page && !repeatable) {
-      unsettled.set(page, open.add(name))
-      unanswered.add(name)
-    }
+    if (!repeatable) unanswered.add(name)
     if (!isRead(mayBeStored())) void showModal({ title: failure.text, content: mayBeStored(), showCancel: false })
     doubtPages()
     throw new Unsettled(failure.text)
@@ -83,12 +77,14 @@ export const saves = {
   /** How many the server has taken: a record that was read before the last one is behind. */
   count: 0,
 
-  /** `kind` tells saves apart that share one operation. */
+  /** `kind` tells saves apart that share one operation. A proof speaks for one of them only. */
   post: <Data = unknown>(url: string, body?: unknown, proof?: Proof, kind?: string) =>
     save<Data>(url, { method: 'POST', body: body ?? {} }, { proof, kind }),
 
-  /** An idempotent save: it may be sent again without asking the user. */
+  /** An idempotent save, as every deletion is: it may be sent again without asking the user. */
   set: <Data = unknown>(url: string, body: object) => save<Data>(url, { method: 'POST', body }, { repeatable: true }),
 
-  get: <Data = unknown>(url: string, params?: object) => save<Data>(url, { method: 'GET', query: params }),
+  /** Some deletions are reads by their method. */
+  get: <Data = unknown>(url: string, params?: object) =>
+    save<Data>(url, { method: 'GET', query: params }, { repeatable: true }),
 }

@@ -62,7 +62,7 @@ export const assembleWoService = {
   putMaterialWoop: (body: object) => saves.post(`${area}/PutAssemblyWorkOrderOpApi`, body),
   /** Ends the order. */
   updateAssetBomTypeApi: (woId: string) => saves.post(`${area}/UpdateAssetBomTypeOApi`, { woId }),
-  postWoDeleteApi: (woId: string) => saves.post(`${area}/postWoDeleteApi`, { woId }),
+  postWoDeleteApi: (woId: string) => saves.set(`${area}/postWoDeleteApi`, { woId }),
   getAssetBomDetailOne,
   deleteNode: (removal: Removal) => saves.post(`${area}/UpdateBomLineInfoApi`, removal),
   getSerialNumber: (materialId: string) => http.get<PagedData<SerialRow> | null>(serialListUrl, { materialId }),

@@ -35,7 +35,7 @@ export interface FileReference {
 }
 
 export const deleteFileLogList = (files: readonly FileReference[]) =>
-  saves.post('/kapi/app/tova_base_data/deleteFileLogList', { files })
+  saves.set('/kapi/app/tova_base_data/deleteFileLogList', { files })
 
 /** Hangs files on a work order; answers with them as the server describes them. */
 export const postAttachmentUpload = (pkId: string, attachmentInfo: readonly object[]) =>

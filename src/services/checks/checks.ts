@@ -34,11 +34,11 @@ export const uptWoChecklistVisable = (woChecklistGroupId: string, stdchecklistId
   saves.set(`${area}/uptWoChecklistVisable`, { woChecklistGroupId, stdchecklistIds })
 
 export const deleteWoCheckListGroup = (woChecklistGroupId: string) =>
-  saves.post(`${area}/deleteWoCheckListGroupBatchDelete`, { woChecklistGroupIds: [woChecklistGroupId] })
+  saves.set(`${area}/deleteWoCheckListGroupBatchDelete`, { woChecklistGroupIds: [woChecklistGroupId] })
 
 /** Creates the follow-ups of a group that don't exist yet. */
 export const postWoTriggerExec = ({ woChecklistGroupId, stdChecklistGroupId, woId }: CheckGroup) =>
-  saves.post(`${area}/PostWoTriggerExecApi`, { woChecklistGroupId, stdChecklistGroupId, woId })
+  saves.set(`${area}/PostWoTriggerExecApi`, { woChecklistGroupId, stdChecklistGroupId, woId })
 
 export interface StoredPhoto {
   uid: string

@@ -61,13 +61,13 @@ export const createService = {
       serviceRequest: { id: srId, srAcceptId: workOrder.srAcceptId || null },
       workOrder,
     }),
-  deleteWo: (woId: string) => saves.post(`${maintenance}/deleteWo`, { woId }),
+  deleteWo: (woId: string) => saves.set(`${maintenance}/deleteWo`, { woId }),
   saveFile: postAttachmentUpload,
   saveSr: (record: object) => saves.post<Rows<SavedRequest>>(`${maintenance}/postSrSave`, record),
   saveSrDraft: (record: object) => saves.post(`${maintenance}/postSrDraftSave`, record),
   saveWoSolution: (record: object) => saves.post(`${maintenance}/postCreateAndUpdateWoSolutionInfo`, record),
   saveOutsourceReqInfo: (record: object) => saves.post(`${maintenance}/saveOutsourceReqInfo`, record),
-  deleteOutsourceReq: (body: { id: string }) => saves.post(`${maintenance}/deleteOutsourceReq`, body),
+  deleteOutsourceReq: (body: { id: string }) => saves.set(`${maintenance}/deleteOutsourceReq`, body),
   deleteLineByLineId,
   // These two delete, although they are reads by their method.
   deleteWoMaterial: (woId: Id, woMaterialId: string) =>

@@ -42,10 +42,10 @@ export const saveWoMal = (fault: FaultRecord) => saves.post(`${area}/PostWoFailu
 export const saveSrMal = (fault: FaultRecord) => saves.post(`${area}/srFailuresSave`, fault)
 
 export const deleteLineByLineId = (line: { entryName: string; formName: string; lineId?: string }) =>
-  saves.post(`${area}/deleteLineByLineId`, line)
+  saves.set(`${area}/deleteLineByLineId`, line)
 
 export const deleteWoMal = (lineId?: string) =>
   deleteLineByLineId({ entryName: 'tova_wo_failures', formName: 'tova_workorders', lineId })
 
 export const deleteSrMal = (id?: string) =>
-  saves.post('/kapi/app/tova_assets/deleteById', { formName: 'tova_sr_failures', id })
+  saves.set('/kapi/app/tova_assets/deleteById', { formName: 'tova_sr_failures', id })

@@ -28,7 +28,7 @@ export const postUpdateMaterialDemand = (change: {
 }) => saves.post(`${maintenance}/postUpdateMaterialDemand`, change)
 
 export const deleteWoMaterialInput = (woMaterialId: string, isText: boolean) =>
-  saves.post(`${maintenance}/DeleteWoMaterialInput`, { woMaterialId, isText })
+  saves.set(`${maintenance}/DeleteWoMaterialInput`, { woMaterialId, isText })
 
 export const saveWoMaterialList = (lines: object) => saves.post(`${inventory}/saveWoMaterialList`, lines)
 
@@ -38,11 +38,11 @@ export const saveMaterialreqbiInfo = (bill: { siteId?: Text; materials: object[]
 
 /** Takes lines out of their requisitions; with `whole`, they are all the lines of that one. */
 export const deleteMaterialreqbiInfo = (lineIds: (string | undefined)[], whole?: { id: string; cancelAll: true }) =>
-  saves.post(`${inventory}/deleteMaterialreqbiInfo`, { ...whole, lineIds })
+  saves.set(`${inventory}/deleteMaterialreqbiInfo`, { ...whole, lineIds })
 
 /** Takes lines out of a demand application. */
 export const requestFormDelete = (id: string, lineIds: string[]) =>
-  saves.post(`${inventory}/RequestFormDelete`, { id, lineIds })
+  saves.set(`${inventory}/RequestFormDelete`, { id, lineIds })
 
 /** Issues stock to a task. */
 export const saveMaterialreqoInfo = (request: object) => saves.post(`${inventory}/saveMaterialreqoInfo`, request)
@@ -50,7 +50,7 @@ export const saveMaterialreqoInfo = (request: object) => saves.post(`${inventory
 /** Issues stock against one demand line. */
 export const saveInvOutInfo = (request: object) => saves.post(`${inventory}/SaveInvOutInfoApi`, request)
 
-export const deleteMaterialreqoInfo = (id?: Text) => saves.post(`${inventory}/deleteMaterialreqoInfo`, { id })
+export const deleteMaterialreqoInfo = (id?: Text) => saves.set(`${inventory}/deleteMaterialreqoInfo`, { id })
 
 interface InputQuery {
   woId?: string
@@ -68,13 +68,13 @@ export const getMaterialInput = async (query: InputQuery) =>
 export const saveWoMaterialsInputInfo = (record: object) => saves.post(`${inventory}/saveWoMaterialsInputInfo`, record)
 
 export const deleteWoMaterialsInputInfo = (record: InputQuery) =>
-  saves.post(`${inventory}/deleteWoMaterialsInputInfo`, record)
+  saves.set(`${inventory}/deleteWoMaterialsInputInfo`, record)
 
 export const saveMaterialReturnList = (lines: object) => saves.post(`${inventory}/saveMaterialReturnList`, lines)
 
 export const updateWoMtlReturnreq = (request: ReturnRow) => saves.post(`${maintenance}/updateWoMtlReturnreq`, request)
 
-export const deleteWoMtlReturnreq = (id: string) => saves.post(`${maintenance}/deleteWoMtlReturnreq`, { id })
+export const deleteWoMtlReturnreq = (id: string) => saves.set(`${maintenance}/deleteWoMtlReturnreq`, { id })
 
 /** The bills by which a storeroom has taken in what a return request announced. */
 export const getNewInvIn = (returnReqId: string) =>

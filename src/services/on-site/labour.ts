@@ -25,14 +25,14 @@ export const getWoopLaborTransList = ({ woId, woopId }: TaskIds) =>
 
 /** `actualInvest` "N" only puts the person on the labour list: he reports his times himself. */
 export const postWoLaborEnter = (entry: LabourEntry & { actualInvest?: 'Y' | 'N' }, proof?: Proof) =>
-  saves.post(`${area}/postWoLaborEnter`, entry, proof)
+  saves.post(`${area}/postWoLaborEnter`, entry, proof, entry.woopId)
 
 export const postWoLaborEnterAndExit = (
   entry: LabourEntry & { endTime: string | null; needLog?: boolean },
   proof?: Proof,
-) => saves.post(`${area}/postWoLaborEnterAndExit`, entry, proof)
+) => saves.post(`${area}/postWoLaborEnterAndExit`, entry, proof, entry.woopId)
 
 export const postWoLaborExit = (exit: TaskIds & { workCenterPeopleId: string; needLog: boolean }) =>
   saves.post(`${area}/postWoLaborExit`, exit)
 
-export const deleteWoopLabor = (woLaborId: string) => saves.post(`${area}/deleteWoLaborDetail`, { woLaborId })
+export const deleteWoopLabor = (woLaborId: string) => saves.set(`${area}/deleteWoLaborDetail`, { woLaborId })

@@ -11,4 +11,4 @@ export const postSignInSave = (woopId: string, signIn: object) =>
   saves.post<{ id: string }>(`${area}/postSignInSave`, { sourceType: 'WOOP', sourceDocumentId: woopId, ...signIn })
 
 export const linkSignInPhotos = (pkId: string, attachmentInfo: readonly object[]) =>
-  saves.post('/kapi/app/tova_base_data/postFileLogSave', { formMark: 'SIGN_IN', pkId, attachmentInfo })
+  saves.post('/kapi/app/tova_base_data/postFileLogSave', { formMark: 'SIGN_IN', pkId, attachmentInfo }, undefined, pkId)

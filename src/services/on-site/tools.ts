@@ -25,4 +25,4 @@ export const saveWoToolEntryOneLine = ({ woId, woopId }: TaskIds, lines: readonl
   })
 
 export const deleteToolLine = (woId: string, toolsId: string) =>
-  saves.post(`${area}/DeleteWoTabLineInfo`, { toolsId, woId })
+  saves.set(`${area}/DeleteWoTabLineInfo`, { toolsId, woId })

@@ -56,7 +56,7 @@ export const srDetailService = {
   srCancel: (id: string, cancelDescription: string) => saves.post(`${area}/PostSrCancel`, { id, cancelDescription }),
   srRevocation: (srId: string, descriptionLog: string) =>
     saves.post(`${requests}/postSrDraftStatus`, { srId, descriptionLog }),
-  srDelete: (srId: string) => saves.post(`${area}/postSrDraftDel`, { srId }),
+  srDelete: (srId: string) => saves.set(`${area}/postSrDraftDel`, { srId }),
   postSrReassign: (body: { id: string; reassignType: 'DIRECT' | 'WORKFIOW' } & Record<string, Text | undefined>) =>
     saves.post(`${requests}/postSrReassign`, body),
   saveShutdownRecord: taskDetailService.saveShutdownRecord,

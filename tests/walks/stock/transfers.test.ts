@@ -120,14 +120,19 @@ test('a refusal because the giver has cancelled shows what has become of the tra
   expect(await buttons(page)).toEqual([])
 })
 
-test('a transfer whose answer went with the network shows in the list as soon as the network is back', async () => {
-  const page = await openAt(list)
+/** What the technician needs, all but sent. */
+const fillTransfer = async (page: Page) => {
   await tap(page, 'plus')
   await tap(page, '我需要')
   await tap(page, '选择来源仓库')
   await tap(sheet(page), '王芳的服务车')
   await addLine(page, '联轴器弹性体')
   await type(page.getByRole('textbox', { name: '数量' }), '3')
+}
+
+test('a transfer whose answer went with the network shows in the list as soon as the network is back', async () => {
+  const page = await openAt(list)
+  await fillTransfer(page)
 
   await sandbox.rules({ path: 'postTransferApplicationSaveUpdate', times: 1, lose: true })
   const lost = page.waitForEvent('requestfailed').then(() => page.context().setOffline(true))
@@ -139,4 +144,21 @@ test('a transfer whose answer went with the network shows in the list as soon as
   await page.context().setOffline(false)
   await page.getByText('联轴器弹性体 3').waitFor()
   expect(await page.getByText('最新内容未能加载').count()).toBe(0)
+})
+
+test('a transfer whose answer was lost is not entered twice unasked, however slow the list is', async () => {
+  const page = await openAt(list)
+  await fillTransfer(page)
+  await sandbox.rules({ path: 'postTransferApplicationSaveUpdate', times: 1, lose: true })
+  await tap(page, '确认提交')
+  await confirm(page, '可能已经保存')
+  const slow = await holdBack(page, /getTransferApplicationInfo/)
+  await tap(page, 'back')
+  await slow.asked
+
+  await fillTransfer(page)
+  await tap(page, '确认提交')
+  await page.getByText('现在提交这一次的内容吗').waitFor()
+  await tap(page, '取消')
+  expect(await sandbox.sent('postTransferApplicationSaveUpdate')).toHaveLength(1)
 })
