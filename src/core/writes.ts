@@ -63,6 +63,9 @@ interface OwnChanges<Whole> {
 /** What has gone out of a form without an answer since it was filled. */
 const unanswered = new WeakMap<object, object[]>()
 
+/** Whether a try that the form has made since may be stored: a comparison with `source` then says nothing. */
+export const hasOpenTry = (source: object) => unanswered.has(source)
+
 /**
  * For an operation that takes a whole record. Others may have changed it since the user has read it: it is read once
  * more, and where it has changed, it is sent with nothing but his own changes laid over it. A try without an answer may

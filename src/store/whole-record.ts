@@ -1,4 +1,4 @@
-import { sending, sendOwnChanges, useWrite } from '@/core/writes'
+import { hasOpenTry, sending, sendOwnChanges, useWrite } from '@/core/writes'
 import type { ListRules } from '@/domain/own-changes'
 import { provideOpener } from './filled-forms'
 import type { createRecordSession } from './record-session'
@@ -46,8 +46,14 @@ export const useWholeRecord = <Data extends object>(session: Session<Data>, whol
   return {
     /** Opens a form or a sheet, which is filled from the record as it now stands. */
     openForm,
-    /** For sheets, which stay open when it is refused. */
-    save: (changes: Partial<Data>) => send(seen ?? session.record.value!, changes),
+    /**
+     * For sheets, which stay open when it is refused. A choice that `isSame` as the record's saves nothing, unless an
+     * earlier one got no answer: the server may have that.
+     */
+    save: async (changes: Partial<Data>, isSame = false) => {
+      const from = seen ?? session.record.value!
+      if (!isSame || hasOpenTry(from)) await send(from, changes)
+    },
     /** For a tap on the page itself. */
     change: (changes: Partial<Data>) => void run(() => send({ ...session.record.value! }, changes)),
   }

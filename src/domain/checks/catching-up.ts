@@ -1,4 +1,6 @@
+import { hasId } from '../ids'
 import { isSame } from '../own-changes'
+import { photoForm } from './changes'
 import {
   amend,
   answer,
@@ -71,3 +73,13 @@ export const caughtUp = (visit: CheckRun, now: LoadedChecks, taskObject?: CheckO
   }
   return run
 }
+
+/** The photos that the user has taken back since he has tried to save them: they may hang on their items by now. */
+export const photosTakenBack = (tries: readonly Try[], now: CheckRun) =>
+  tries
+    .flatMap(({ answers }) => [...answers])
+    .flatMap(([{ node, answer }, { photos }]) => {
+      const pkId = now.items.find((item) => item.node.woChecklistId === node.woChecklistId)?.node.checklistRecLineId
+      const gone = hasId(pkId) ? photos.filter((photo) => !answer.photos.includes(photo)) : []
+      return gone.map(({ uid }) => ({ formMark: photoForm, pkId: pkId!, fileUid: uid }))
+    })

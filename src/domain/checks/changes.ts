@@ -1,5 +1,5 @@
 import type { Text } from '../texts'
-import type { Answer, CheckItem, CheckRun } from './engine'
+import type { Answer, CheckItem, CheckRun, NewPhoto } from './engine'
 import type { CheckPlace, NormalFlag } from './items'
 import { slotIds, type ObjectFields } from './objects'
 import type { CheckTrigger } from './rules'
@@ -20,7 +20,8 @@ export interface ChecklistRecLine extends CheckPlace {
   isRecovered?: Text
   assetId?: string
   locationId?: string
-  fileLogs: { formMark: string; attachmentInfo: { name: string; size: number; description: string; url: string }[] }[]
+  /** By its `uid` a photo that an earlier try has stored is known again. */
+  fileLogs: { formMark: string; attachmentInfo: (Omit<NewPhoto, 'copy'> & { description: string })[] }[]
 }
 
 /** One save of one group. */
@@ -48,7 +49,7 @@ const inSight = ({ touched }: CheckRun) => [...touched].filter(({ shown }) => sh
 const lineOf = ({ node, answer }: CheckItem): ChecklistRecLine => {
   const { checklistRecLineId, woChecklistId, checklistRecordId, stdchecklistId } = node
   const { mapLocationId, latitude, longitude, country, province, city, addressName } = { ...node, ...answer.place }
-  const attachmentInfo = answer.photos.map(({ name, size, url }) => ({ name, size, description: '', url }))
+  const attachmentInfo = answer.photos.map(({ uid, name, size, url }) => ({ uid, name, size, description: '', url }))
   return {
     ...{ checklistRecLineId, woChecklistId, checklistRecordId, stdchecklistId },
     ...(node.multiSelect ? { values: answer.values } : { value: answer.values[0] }),

@@ -68,7 +68,10 @@ describe('answers', () => {
     amend(run, item('a'), { slots: [{ assetId: '7', locationId: '1' }, { assetId: '0', locationId: '2' }, {}] })
     say({ a: 'N' })
     expect(changesOf(run)).toMatchObject([
-      { value: '', fileLogs: [{ formMark: 'CHECKLIST', attachmentInfo: [{ name: 'p.png', size: 3, url: '/p' }] }] },
+      {
+        value: '',
+        fileLogs: [{ formMark: 'CHECKLIST', attachmentInfo: [{ uid: '1', name: 'p.png', size: 3, url: '/p' }] }],
+      },
       { value: 'N', assetId: '7', locationId: '2', fileLogs: [] },
     ])
     say({ a: 'Y' })

@@ -52,8 +52,8 @@ export const type = async (row: Locator, text: string) => {
 }
 
 /** Saves, and declines the task's offer to complete it. */
-export const submit = async (page: Page) => {
-  await tap(page, '确认提交')
+export const submit = async (page: Page, name = '确认提交') => {
+  await tap(page, name)
   await page.locator('.check-row').first().waitFor({ state: 'detached' })
   await atRest(page)
   if (await page.getByText('是否标记任务完成？').isVisible()) await page.keyboard.press('Escape')

@@ -56,6 +56,28 @@ test('A failed photo is told; a save that went half through links no photo twice
   expect(await sandbox.sent('uptWoChecklistVisable')).toHaveLength(2)
 })
 
+test('After a lost answer a photo is stored once, and one that was taken back is not', async () => {
+  const page = await openGroup(pump, '水泵运行检查', located)
+  const seal = item(page, '轴封无泄漏')
+  await tap(seal, '正常')
+  await tap(seal, '展开')
+  await pick(seal, [await photo(page, 'a.jpg'), await photo(page, 'b.jpg')])
+  await sandbox.rules({ path: 'PostCheckListRecAndLineBatchSave', times: 1, lose: true })
+  await tap(page, '确认提交')
+  await tap(page.getByRole('alertdialog').filter({ hasText: '可能已经保存' }), '确定')
+
+  await tiles(seal).nth(1).tap()
+  const viewer = page.getByRole('dialog', { name: 'pictures' })
+  await tap(viewer, 'name')
+  await viewer.getByRole('button', { name: '删除' }).tap()
+  await tap(viewer, 'close')
+  await tap(page, '确认提交')
+  await submit(page, '仍要提交')
+  await enter(page, '水泵运行检查')
+  await tap(seal, '展开')
+  await expect.poll(() => tiles(seal).count()).toBe(1)
+})
+
 test('A group that is open is not read again: what is chosen, taken or typed meanwhile is saved', async () => {
   const page = await openGroup(pump, '水泵运行检查', located)
   const seal = item(page, '轴封无泄漏')

@@ -147,6 +147,21 @@ test('A tap on the page takes back nothing of a sheet whose answer was lost', as
   })
 })
 
+test('A product that is taken back after a lost answer is gone on the server, too', async () => {
+  const page = await openLead()
+  const { products } = await sandbox.row('leads', { name: pumpLead })
+  await sandbox.rules({ path: 'postLeadSave', times: 1, lose: true }, readBeforeSaving, {
+    path: 'getLeadOne',
+    times: 1,
+    status: 502,
+  })
+  await tap(page, '添加产品服务', '压缩机', '确定(3)')
+  await answer(page, '确定')
+  await tap(page, '压缩机', '确定(2)')
+  await answer(page, '仍要提交')
+  expect(await sandbox.row('leads', { name: pumpLead })).toMatchObject({ products })
+})
+
 test('While a list of the lead is being changed, a colleague changes it too, and both are kept', async () => {
   const page = await openLead()
   const lead = await sandbox.row('leads', { name: pumpLead })

@@ -10,7 +10,7 @@ import { session } from '@/core/session'
 import { zonedNow } from '@/core/times'
 import { packToast } from '@/core/toast'
 import { sending } from '@/core/writes'
-import { answersOf, caughtUp, type Try } from '@/domain/checks/catching-up'
+import { answersOf, caughtUp, photosTakenBack, type Try } from '@/domain/checks/catching-up'
 import { changesOf, hasChanges, hiddenIdsOf, type CheckRecord, type ChecklistRecLine } from '@/domain/checks/changes'
 import {
   amend,
@@ -207,6 +207,7 @@ const createEditor = (setting: Setting) => {
       storedObject.value = object.value = visit.about
       safe = changesOf(visit.own)
       savedHere.value = true
+      photos.removed.value = [...photos.removed.value, ...photosTakenBack(tries.value, visit.now)]
       const rest = source.saveRest(hiddenIdsOf(visit.now), photos.removed.value)
       const whole = await rest.then(() => true, told)
       halfSaved.value = !whole
