@@ -162,3 +162,23 @@ test('a transfer whose answer was lost is not entered twice unasked, however slo
   await tap(page, '取消')
   expect(await sandbox.sent('postTransferApplicationSaveUpdate')).toHaveLength(1)
 })
+
+test('what could not be read comes with the network, and never takes away the places that one chooses from', async () => {
+  const page = await openAt(list, { as: 'both' })
+  const networkIsBack = () => page.evaluate(() => void dispatchEvent(new Event('online')))
+  await sandbox.rules({ path: 'getWarehouseList', times: 1, status: 502 })
+  await tap(page, 'plus')
+  await tap(page, '我要给')
+  await page.getByText('未查询到随身库').waitFor()
+  await networkIsBack()
+
+  await sandbox.rules({ path: 'getWarehouseLocationList', times: 1, status: 502 })
+  await tap(page, '选择来源仓库')
+  await tap(sheet(page), '赵强的服务车')
+  await tap(sheet(page), '点击重试')
+  await sandbox.rules({ path: 'getWarehouseLocationList', status: 502 })
+  await networkIsBack()
+  await sheet(page).getByText('点击重试').waitFor()
+  await tap(sheet(page), '后备箱')
+  await page.getByText('赵强的服务车 / 后备箱').waitFor()
+})

@@ -35,7 +35,10 @@ interface Paging {
   size?: number
   /** How many pages the list begins with, in one request. */
   first?: number
-  /** The member by which rows are known again; null where they aren't, or where no request brings several pages. */
+  /**
+   * The member by which rows are known again; null where they aren't, or where no request brings several pages. Such
+   * rows stay as they are while somebody chooses among them.
+   */
   rowKey?: string | null
 }
 
@@ -126,7 +129,7 @@ export const usePagedList = <Row>(
     else if (state.value === 'more' || state.value === 'failed') await (loaded ? ask(loaded, pageRows) : begin())
   }
 
-  onDoubt(() => (loaded || state.value !== 'more') && refresh())
+  if (rowKey !== null) onDoubt(() => (loaded || state.value !== 'more') && refresh())
 
   return { rows, state: readonly(state), failing: readonly(failing), next, refresh, reload }
 }
