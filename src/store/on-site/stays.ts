@@ -1,3 +1,4 @@
+import { sentSecond } from '@/domain/server-time'
 import { getWoopLaborTransList, postWoLaborEnter, postWoLaborEnterAndExit } from '@/services/on-site/labour'
 import { createEvidence } from '../evidence'
 import type { TaskSession } from '../tasks/task-session'
@@ -15,7 +16,8 @@ export const useStays = (task: TaskSession) => {
 
   return ({ endTime, ...entry }: Entry) =>
     saveWithProof(
-      ({ workCenterPeopleId }) => workCenterPeopleId === entry.workCenterPeopleId,
+      // He may have come and gone since: a stay proves only one that ends like it, or goes on like it.
+      (stay) => stay.workCenterPeopleId === entry.workCenterPeopleId && sentSecond(stay.endTime) === (endTime || null),
       (proof) => (endTime ? postWoLaborEnterAndExit({ ...entry, endTime }, proof) : postWoLaborEnter(entry, proof)),
     )
 }

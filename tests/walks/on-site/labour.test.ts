@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { front } from '../steps'
 import { atRest, sandbox } from '../support'
+import { dismiss } from '../tasks/task'
 import { openTask, press, pump } from './on-site'
 
 const panel = (page: Page) => page.locator('.labours-tab')
@@ -49,6 +50,31 @@ test('A refusal ends the batch, and who went through before it shows', async () 
   await page.getByText('该人员已在场').waitFor()
   await row(page, '赵强').waitFor()
   expect(await sandbox.sent('postWoLaborEnter')).toHaveLength(2)
+})
+
+test('Who comes again is entered anew, also when the answer to his first entry was lost', async () => {
+  const { typeId } = await sandbox.row('workOrders', { id: (await sandbox.row('tasks', { name: pump })).woId })
+  await sandbox.change('workOrderTypes', { id: typeId }, { rules: { assistWhRule: 'PRINCIPAL' } })
+  const { page, task } = await openTask(pump)
+  await panel(page).waitFor()
+  await sandbox.rules(
+    { path: 'postWoLaborEnter', times: 1, lose: true },
+    { path: 'getLaborTransList', times: 1, status: 502 },
+  )
+  const confirmTimes = () => press(page, '确定(1)')
+  await enter(page, '赵强')
+  await confirmTimes()
+  await dismiss(page, '可能已经保存')
+  await press(page, 'close')
+  await row(page, '赵强').tap()
+  await press(front(page), '离场')
+  await press(page, '确定')
+
+  await enter(page, '赵强')
+  await confirmTimes()
+  await press(page, '仍要提交')
+  const stays = await sandbox.rows('stays', { taskId: task.id })
+  expect(stays.slice(-2).map(({ end }) => !!end)).toEqual([true, false])
 })
 
 test('Who is marked as gone reads so, and his newest stay can be deleted', async () => {
