@@ -88,6 +88,7 @@ describe('answers', () => {
     const stored = { valueType: 'NUM', actualValue: 'much', normalFlag: 'false' } as const
     const several = { valueType: 'NUM', multiSelect: true, checkValueList: [{}, {}] }
     const { run, item } = open([node('stored', stored), node('one', several)])
+    remark(run, item('stored'), { description: 'since the overhaul' })
     answer(run, item('one'), reading, 1)
     expect(firstGap(run, [readingsCheck])?.text).toBe(gap)
   })

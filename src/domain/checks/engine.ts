@@ -249,7 +249,11 @@ export const startRun = (run: CheckRun, withDefaults: boolean) => {
 
 /** What was stored before says nothing against this visit's answers. */
 const misread = (run: CheckRun) =>
-  run.items.find((item) => run.touched.has(item) && isInSight(item) && isMisread(item.node, item.answer.values))
+  run.items.find((item) => {
+    const { node, loaded, answer } = item
+    const entered = answer.values.filter((value, entry) => value !== loaded.values[entry])
+    return isMisread(node, entered) && isInSight(item)
+  })
 
 export const readingsCheck: Check<CheckRun> = {
   missing: misread,
