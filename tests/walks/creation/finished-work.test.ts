@@ -15,9 +15,10 @@ const reopen = async (page: Page) => {
 }
 
 const workedJustNow = async (page: Page) => {
-  await front(page).getByText('设定为当前时间').getByRole('button').tap()
+  // The end comes last: a minute may begin in between.
   await field(page, 'schedualedStart').tap()
   await press(page, '确定')
+  await front(page).getByText('设定为当前时间').getByRole('button').tap()
 }
 
 /** How many issues, returns, costs, tools and files the books have. */
