@@ -91,7 +91,11 @@ const commonRecord = (form: CreationForm, creator: Creator, isDraft: boolean) =>
     ...(!!entry.woId && { woId: entry.woId, billno: params.billno }),
     ...sentFields(form),
     ...(form.needSaveMal.length > 0 && {
-      woFailures: form.needSaveMal.map((line) => ({ ...line, failureSourceCode: line.failureSourceCode || 'Manual' })),
+      // Only a conversion takes over faults of a request as such.
+      woFailures: form.needSaveMal.map((line) => ({
+        ...line,
+        failureSourceCode: (entry.conversion && line.failureSourceCode) || 'Manual',
+      })),
     }),
   }
 }
