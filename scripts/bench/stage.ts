@@ -37,7 +37,8 @@ export const onStage = async (work: (stage: Stage) => Promise<void>) => {
     serveBuild('shipped'),
     serveBuild('trial'),
     servePlainPage(),
-    launchChromium(),
+    // With all that a browser loads for its users beside the app: the targets are set for that.
+    launchChromium('--disable-features='),
   ])
   try {
     await work({ browser, app: app.address, trial: trial.address, plain: plain.address })
