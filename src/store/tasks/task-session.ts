@@ -1,8 +1,9 @@
-import { computed, inject, provide, reactive, ref, shallowRef, toRefs, type InjectionKey } from 'vue'
+import { computed, inject, provide, reactive, shallowRef, toRefs, watch, type InjectionKey } from 'vue'
 import { languageTransform, multilingual, t } from '@/core/labels'
 import { session as login } from '@/core/session'
 import type { AttachmentRecord } from '@/domain/capture/attachments'
 import { fieldsOfRecord, stageOfTask, withDescription } from '@/domain/configured-fields'
+import { stepsLocked, type TaskStep } from '@/domain/on-site/conditions'
 import { manualLog, tellsStep, type TaskOperationRequest } from '@/domain/tasks/task-operation'
 import type { TaskRecord } from '@/domain/tasks/task-record'
 import {
@@ -15,6 +16,7 @@ import {
 } from '@/domain/tasks/task-roles'
 import { startsOf, workLogsOf } from '@/domain/tasks/work-logs'
 import { onDoubt, pages, usePage, type Page } from '@/runtime/pages'
+import { storage } from '@/runtime/storage'
 import { taskDetailService } from '@/services/tasks/task-detail'
 import { createEvidence } from '../evidence'
 import { createRecordSession } from '../record-session'
@@ -72,10 +74,19 @@ export const createTaskSession = (source: TaskSource = serverSource) => {
   /** Checks were saved: the task's page offers to complete the task when it shows again. */
   const signTaskCompletedFlag = shallowRef(false)
 
-  // Ticks of steps are sent with the completion; until then they outlast every reload.
-  const ticks = ref<Record<string, TaskValues['steps'][number]['acValue']>>({})
+  // Ticks of steps lie on the phone until the completion has sent them. Another page of the task may have changed them
+  // by the time the steps are read again.
+  const ticksKey = () => `step_ticks_${login.user()?.id}/${session.id.value}`
+  const ticks = shallowRef<Record<string, TaskStep['acValue']>>({})
+  watch(
+    () => values.steps,
+    () => (ticks.value = storage.get<typeof ticks.value>(ticksKey()) ?? {}),
+    { flush: 'sync' },
+  )
   const taskStepList = computed(() =>
-    values.steps.map((step) => ({ ...step, acValue: ticks.value[step.id] ?? step.acValue })),
+    stepsLocked(task.value.woopStatusCode)
+      ? values.steps
+      : values.steps.map((step) => ({ ...step, acValue: ticks.value[step.id] ?? step.acValue })),
   )
 
   const stepWithProof = createEvidence(
@@ -145,13 +156,17 @@ export const createTaskSession = (source: TaskSource = serverSource) => {
       opening.value = asked
       autoStartWorkFlag.value = !!asked.autoStart
       signTaskCompletedFlag.value = false
-      ticks.value = {}
     },
     UPDATE_AUTO_START_WORK: (on: boolean) => void (autoStartWorkFlag.value = on),
     UPDATE_COMPLETED_FLAG: (on: boolean) => void (signTaskCompletedFlag.value = on),
-    CHANGE_TASK_STEP(steps: TaskValues['steps']) {
-      const shown = new Map(taskStepList.value.map(({ id, acValue }) => [id, acValue]))
-      for (const { id, acValue } of steps) if (acValue !== shown.get(id)) ticks.value[id] = acValue
+    CHANGE_TASK_STEP({ id, acValue }: TaskStep) {
+      ticks.value = { ...ticks.value, [id]: acValue === 'YES' ? 'NO' : 'YES' }
+      void storage.set(ticksKey(), ticks.value)
+    },
+    /** The server has taken these steps. */
+    TASK_STEPS_SAVED(steps: readonly TaskStep[]) {
+      void storage.remove(ticksKey())
+      values.steps = [...steps]
     },
 
     /** The configured fields as they are stored now; the session stays as it is. */

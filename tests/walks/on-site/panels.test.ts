@@ -3,14 +3,19 @@ import { front } from '../steps'
 import { sandbox } from '../support'
 import { openTask, press, pump } from './on-site'
 
-test('An unticked step outlasts another page, and is saved with the completion', async () => {
+test('An unticked step outlasts a restart, for its user alone, and is saved with the completion', async () => {
   await sandbox.change('workOrders', { name: pump }, { needShut: false, downtimeStart: '' })
   const { page } = await openTask(pump)
+  const address = page.url()
   const step = page.getByRole('checkbox', { name: '更换损坏部件' })
+  const startAgainAs = (user: string) => page.goto(address.replace(/\bas=\w+/, `as=${user}`))
   await step.tap()
+  await startAgainAs('manager')
+  expect(await step.isChecked()).toBe(true)
+  await startAgainAs('tech')
+  expect(await step.isChecked()).toBe(false)
   await press(page.locator('.cost-tab'), '添加费用')
   await press(front(page), '取消')
-  expect(await sandbox.sent('getWoStepEntry')).toHaveLength(2)
   expect(await step.isChecked()).toBe(false)
 
   await page.locator('.labours-tab .panel-row', { hasText: '李伟' }).tap()
@@ -22,6 +27,9 @@ test('An unticked step outlasts another page, and is saved with the completion',
   await expect
     .poll(() => sandbox.sent('updateWoStepEntry'))
     .toMatchObject([{ WoStepEntryDTOList: ['YES', 'YES', 'NO', 'YES'].map((acValue) => ({ acValue })) }])
+  await sandbox.change('steps', { name: '更换损坏部件' }, { acValue: 'YES' })
+  await startAgainAs('tech')
+  expect(await step.isChecked()).toBe(true)
 })
 
 test('Ticked demand lines go to a new requisition', async () => {

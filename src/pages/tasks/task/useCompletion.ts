@@ -64,9 +64,10 @@ export const useCompletion = (work: TaskWork, steps: StatusSteps) => {
   const sequelsOf = ({ sourceWoOperaCode }: Completion): Sequel[] => {
     const { woId } = task.taskDetailData
     const ticked = task.taskStepList
+    const saveSteps = () => saveWoStepEntry(woId, ticked).then(() => task.TASK_STEPS_SAVED(ticked))
     const observed = task.sourceWoopDetail?.woopStatusCode === 'RETAINED'
     return [
-      ...(ticked.length ? [{ name: t('LBL_WO_STEPS'), save: () => saveWoStepEntry(woId, ticked) }] : []),
+      ...(ticked.length ? [{ name: t('LBL_WO_STEPS'), save: saveSteps }] : []),
       ...(task.taskCheckList.some((group) => followUpsOf(group).pending.length)
         ? [{ name: t('LBL_WO_CHECKLIST'), save: () => createFollowUps(task) }]
         : []),
