@@ -1,7 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { photo, pick } from '../capture/attachments'
+import { located } from '../steps'
 import { atRest, sandbox } from '../support'
-import { enter, item, line, openGroup, openTask, press, saves, start, submit, tap } from './checks'
+import { enter, item, line, openGroup, openTask, press, saves, start, submit, tap, type } from './checks'
 
 const pickPress = async (page: Page) => {
   const sheet = page.getByRole('dialog').last()
@@ -81,6 +83,30 @@ test('A standard item goes under the sub-group that was tapped, once the answers
   await tap(page, '确认提交')
   await item(page, '绝缘电阻').getByText('3.4.2.').waitFor()
   expect(await item(page, '设备状态').getByRole('button', { pressed: true }).innerText()).toBe('运行')
+})
+
+test('Who will not save his answers adds no item, and keeps them; defaults alone ask nothing', async () => {
+  await start(press)
+  const page = await openGroup(press, '完工清场', located)
+  await tap(page, '新增检查项')
+  await page.getByText('选择检查项组').waitFor()
+  await tap(page, 'back')
+
+  const tools = item(page, '工具已清点')
+  await tap(tools, '展开')
+  await type(tools, '少一把扳手')
+  await pick(tools, [await photo(page, 'a.jpg')])
+  const question = page.getByRole('alertdialog').filter({ hasText: '有未保存的修改项' })
+  for (const decline of [() => tap(question, '取消'), () => page.goBack()]) {
+    await tap(page, '新增检查项')
+    await question.waitFor()
+    await decline()
+  }
+  await submit(page)
+  expect((await saves())[0]!.checklistRecLines[0]).toMatchObject({
+    actualDescription: '少一把扳手',
+    fileLogs: [{ attachmentInfo: [{}] }],
+  })
 })
 
 test('An item whose adding got no answer is there when the user comes back', async () => {
