@@ -55,11 +55,14 @@ export const streetOf = ({ districtName, address }: CustomerAddress) => inRow(di
 export const chooseCustomerAddress = (chosen: CustomerAddress, { addressDesc }: AddressDetail) =>
   addressOf({ ...chosen, address: streetOf(chosen), customerAddId: chosen.addressId, addressDesc })
 
+/** The floor is the user's own, whosever street it is in. */
+export const onlyFloor = ({ addressDesc }: AddressDetail) => addressOf({ addressDesc })
+
 /** Of a customer's addresses the only one is taken, or the one that the form has already; else the user chooses. */
 export const addressAmong = (addresses: readonly CustomerAddress[], before: AddressDetail) => {
   const taken =
     addresses.length === 1 ? addresses[0] : addresses.find(({ addressId }) => addressId === before.customerAddId)
-  return taken ? chooseCustomerAddress(taken, before) : addressOf()
+  return taken ? chooseCustomerAddress(taken, before) : onlyFloor(before)
 }
 
 /** A customer's only contact, or the main one. A customer without addresses proposes nobody. */

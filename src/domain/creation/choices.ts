@@ -2,7 +2,15 @@ import type { Dayjs } from 'dayjs'
 import { defaultCountry } from '../customers/address'
 import type { FaultLine } from '../faults/fault-line'
 import { dashed } from '../server-time'
-import { addressAmong, addressOf, mainContact, streetOf, type CustomerContact, type CustomerInfo } from './address'
+import {
+  addressAmong,
+  addressOf,
+  mainContact,
+  regionText,
+  streetOf,
+  type CustomerContact,
+  type CustomerInfo,
+} from './address'
 import { storedAssignment, unassigned, type StandardActivity } from './assignment'
 import { setFields, setReferences } from './fields'
 import { cameWithRequest, isScanLocked, planTypesOf, type CreationForm, type Named, type Priority } from './form'
@@ -148,17 +156,34 @@ export const takeCustomerContact = ({ params }: CreationForm, { contactName, con
   Object.assign(params, { contacts: contactName ?? '', contactMobile: contactPhone ?? '', contactMainOrg: '' })
 }
 
+/** Whom the app has found makes room for somebody else's contact. Whom the user has typed stays. */
+export const takesContactOf = ({ params, foundContacts }: CreationForm, ownerId: string) => {
+  const contact = params.contacts || params.contactMobile
+  return !contact || ![undefined, ownerId].includes(foundContacts.get(contact))
+}
+
 export const takeContact = (form: CreationForm, info: CustomerInfo) => {
+  const { customerId } = form.params
   const contact = mainContact(info)
-  if (!contact) return
-  takeCustomerContact(form, contact)
-  form.params.reporterId = ''
+  if (contact && takesContactOf(form, customerId)) {
+    takeCustomerContact(form, contact)
+    form.params.reporterId = ''
+  }
+  for (const { contactName, contactPhone } of info.contacts ?? [])
+    for (const text of [contactName, contactPhone]) if (text) form.foundContacts.set(text, customerId)
+}
+
+/** A region or a street of the user's own: neither a customer's, nor the country that every address starts with. */
+const hasOwnAddress = ({ addressDetail, countryList }: CreationForm) => {
+  const place = regionText(addressDetail) + addressDetail.address
+  return !addressDetail.customerAddId && !!place && place !== defaultCountry(countryList)?.name
 }
 
 /** They are kept under a type that hides the address, too: the next type may show it. */
 export const takeCustomerAddresses = (form: CreationForm, { addresses }: CustomerInfo) => {
-  form.customerAddressList = addresses ?? []
-  form.addressDetail = addressAmong(form.customerAddressList, form.addressDetail)
+  const isOwn = hasOwnAddress(form)
+  form.customerAddressList = (!isOwn && addresses) || []
+  if (!isOwn) form.addressDetail = addressAmong(form.customerAddressList, form.addressDetail)
 }
 
 /** An order that comes from a request keeps its name. */

@@ -64,6 +64,8 @@ export const freshForm = (permittedPlans: readonly PlanType[] = []) => ({
   countryList: [] as Division[],
   customerAddressList: [] as CustomerAddress[],
   customerContacts: [] as CustomerContact[],
+  /** Names and numbers of the contacts that the app has proposed or offered, each with the id of whose contact it is. */
+  foundContacts: new Map<string, string>(),
   defaultRuleCenterList: [] as RuleRow[],
   activityList: [] as StandardActivity[],
   extContractFields: [] as ReferenceField[],

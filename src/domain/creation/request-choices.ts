@@ -1,9 +1,9 @@
 import type { Dayjs } from 'dayjs'
 import { isRecord } from '../json'
 import { textOf } from '../texts'
-import { addressOf } from './address'
+import { onlyFloor } from './address'
 import { assignmentOf, controlled, unassigned, type Assignment, type ClassLine, type RuleRow } from './assignment'
-import { proposeCountry, takePriority } from './choices'
+import { proposeCountry, takePriority, takesContactOf } from './choices'
 import { readEntry, recordIn, type Entry } from './entry'
 import { isCopyLocked, isScanLocked, needsClass, type CreationForm } from './form'
 import { noShutdown, reportedShutdown } from './shutdown'
@@ -90,12 +90,20 @@ const dropChosenCustomer = (form: CreationForm) => {
   if (form.params.customerId === (form.entry.params.customerId ?? '')) return
   Object.assign(form.params, { customerId: '', customerName: '' })
   const isHisAddress = !!form.addressDetail.customerAddId
-  Object.assign(form, { customerContacts: [], customerAddressList: [] }, isHisAddress && { addressDetail: addressOf() })
+  Object.assign(
+    form,
+    { customerContacts: [], customerAddressList: [] },
+    isHisAddress && { addressDetail: onlyFloor(form.addressDetail) },
+  )
   proposeCountry(form)
 }
 
-const takeReporterAsContact = ({ params }: CreationForm, { name, phone, orgName }: Reporter) =>
-  Object.assign(params, { contacts: name, contactMobile: phone, contactMainOrg: orgName })
+const takeReporterAsContact = (form: CreationForm, { id, name, phone, orgName }: Reporter) => {
+  const { params, foundContacts } = form
+  if (takesContactOf(form, id)) Object.assign(params, { contacts: name, contactMobile: phone })
+  if (params.contacts === name) params.contactMainOrg = orgName
+  foundContacts.set(name, id)
+}
 
 /** What is sent as the description while the form has no field for one. */
 const describeByType = ({ entry, params, typeList }: CreationForm) => {

@@ -198,17 +198,13 @@ export const createLookups = (form: CreationForm, profile: CreationProfile, isLo
     forget('customer')
     form.customerContacts = []
     if (!params.customerId) return takeCustomerAddresses(form, {})
-    const contact = () => `${params.contacts}\n${params.contactMobile}`
-    const address = () => JSON.stringify(form.addressDetail)
-    const before = { contact: contact(), address: address() }
     await ask(
       'customer',
       () => readCustomer(params.customerId),
       ({ data }) => {
         form.customerContacts = data?.contacts ?? []
-        if (profile.takesCustomerContact && contact() === before.contact) takeContact(form, data ?? {})
-        if (address() === before.address) takeCustomerAddresses(form, data ?? {})
-        else form.customerAddressList = []
+        if (profile.takesCustomerContact) takeContact(form, data ?? {})
+        takeCustomerAddresses(form, data ?? {})
       },
     )
   }
