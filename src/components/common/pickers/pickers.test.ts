@@ -87,17 +87,21 @@ it('an element without an identity can be chosen where there is no value yet', a
   expect(events[0]).toMatchObject(['lovConfirm', { name: 'All' }])
 })
 
-it('several choices come in the order of the list', async () => {
+it('several choices come in the order of the list; where they may be cleared, taking each out will do', async () => {
   const list = ['Red', 'Dark', 'Dark Red'].map((id) => ({ id, name: id }))
   const { events, exposed } = show<{ showLovPopup(): void }>(
     TovaMultiPicker,
-    { list, selectedValues: 'Dark Red' },
+    { list, selectedValues: 'Dark Red', enableClear: true },
     answers,
   )
   await openPicker(exposed)
   await tap('Red')
   await tap('确认提交')
   expect(events[0]).toMatchObject(['lovConfirm', [{ id: 'Red' }, { id: 'Dark Red' }]])
+  await openPicker(exposed)
+  await tap('Dark Red')
+  await tap('确认提交')
+  expect(events[2]).toEqual(['lovConfirm', []])
 })
 
 it('the present value stands on top of a server list, once, and clearing empties every field asked for', async () => {
