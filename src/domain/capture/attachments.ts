@@ -43,8 +43,6 @@ export interface ShowFileItem {
   sort: number
   /** Pictures: where the tile finds it. Documents: the server's address. */
   url?: string
-  /** False once a picture could not be shown. */
-  flag?: boolean
   /** Videos and voice notes: what the player plays, how long that is, and where a video was left. */
   src?: string
   duration?: string
@@ -90,7 +88,6 @@ const itemOf = (file: ServerFile, at: number): ShowFileItem => ({
   ...file,
   type: file.type as AttachmentType,
   sort: file.sort ?? at,
-  flag: true,
   src: file.url,
   showName: extensionOf(file.name),
   currentTime: 0,
