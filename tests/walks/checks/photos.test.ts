@@ -109,10 +109,20 @@ test('A group that is open is not read again: what is chosen, taken or typed mea
   expect(lines.map(({ fileLogs }) => fileLogs.flatMap(({ attachmentInfo }) => attachmentInfo).length)).toEqual([1, 0])
 })
 
-test('An item that can only be read shows its photos, and offers no deletion', async () => {
+test('An item that can only be read shows its photos, if need be once the network is back, and offers no deletion', async () => {
+  await sandbox.rules({ path: 'postFileLogFetch', status: 502 })
   const page = await openGroup('一号螺杆空压机换油', '换油记录')
   await page.getByText('查看检查结果').waitFor()
-  await tiles(item(page, '油位正常')).tap()
+  const picture = tiles(item(page, '油位正常'))
+  expect(await picture.count()).toBe(0)
+  await sandbox.rules()
+  await page.route(/leak/, (route) => route.abort(), { times: 1 })
+  const reconnect = () => page.evaluate(() => void dispatchEvent(new Event('online')))
+  await reconnect()
+  await picture.getByText('图片异常').waitFor()
+  await reconnect()
+  await picture.locator('img').waitFor()
+  await picture.tap()
   const viewer = page.getByRole('dialog', { name: 'pictures' })
   await viewer.getByRole('button', { name: 'close' }).waitFor()
   expect(await viewer.getByText('删除').count()).toBe(0)
