@@ -108,7 +108,7 @@ const createEditor = (setting: Setting) => {
 
   const isUnderWay = () => typing.value || halfSaved.value || tries.value.length > 0 || photos.removed.value.length > 0
 
-  const isUnsaved = computed(
+  const hasToSend = computed(
     () =>
       editable &&
       state.value === 'ready' &&
@@ -226,11 +226,11 @@ const createEditor = (setting: Setting) => {
     })
 
   return {
-    ...{ group, binding, editable, abnormalOnly, abilities, state, run, object, typing, photos, isUnsaved },
+    ...{ group, binding, editable, abnormalOnly, abilities, state, run, object, typing, photos, hasToSend },
     showsTotal,
     savesAtOnce: source.savesAtOnce,
     mayChooseObjects: editable && !binding.lockAsset,
-    maySubmit: computed(() => isUnsaved.value || savedHere.value || !!hasQueuedChanges),
+    maySubmit: computed(() => hasToSend.value || savedHere.value || !!hasQueuedChanges),
     load,
     hasEntries,
     save,
