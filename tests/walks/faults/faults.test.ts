@@ -74,6 +74,17 @@ test('The fault of a request ends with its symptom, and a typed text stays one v
   expect(await sandbox.sent('getFailureCollectTree')).toEqual([])
 })
 
+test('What stands in the field for a new entry goes with the fault, unless the field refuses it', async () => {
+  const page = await start('New fault: WO form')
+  await press(page, '密封件', '或添加其它故障现象')
+  const symptom = level(page, '故障现象').getByRole('textbox')
+  await symptom.fill('渗;水')
+  await press(page, '确认提交')
+  await symptom.fill('渗水')
+  await press(page, '确认提交')
+  expect(await answer(page)).toMatchObject({ partName: '密封件', riskName: '渗水' })
+})
+
 test("A task's fault is saved with nodes of the bill, keeps them when it is edited, and can be deleted", async () => {
   const page = await start('Faults of the task', 'Edit 轴承 异响', '请选择对应BOM节点')
   await page.getByRole('checkbox', { name: '泵体' }).tap()
