@@ -1,4 +1,5 @@
-const doubleTap = 300
+/** In ms. */
+export const doubleTap = 300
 
 /** Swallows the second click of a double tap, which would hit whatever has come under the finger by then. */
 export const createTapFilter = () => {

@@ -1,6 +1,7 @@
 import { createApp, watch, type Component } from 'vue'
 import { appLayer, layOver } from '../overlays'
 import { frontPage } from '../pages'
+import { doubleTap } from '../second-tap'
 
 /**
  * Shows a screen above everything until it emits `answer`; Back ends it without one, and so does a page that opens
@@ -14,7 +15,9 @@ export const showScreen = <Answer>(screen: Component, properties: object): Promi
       if (!leave()) return
       stopWatching()
       app.unmount()
-      place.remove()
+      // Empty, it keeps the second click of a double tap from the page.
+      place.style.cssText = 'position: fixed; inset: 0'
+      setTimeout(() => place.remove(), doubleTap)
       resolve(answer)
     }
     const stopWatching = watch(frontPage, () => end())

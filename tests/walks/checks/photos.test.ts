@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openSheet, photo, pick, tiles } from '../capture/attachments'
-import { located } from '../steps'
+import { located, tapTwice } from '../steps'
 import { atRest, sandbox } from '../support'
 import { enter, item, openGroup, pump, saves, submit, tap } from './checks'
 
@@ -21,7 +21,7 @@ test('Photos outlast folding, and a stored one is deleted with the next save', a
   const viewer = page.getByRole('dialog', { name: 'pictures' })
   await tap(viewer, 'name')
   await viewer.getByText('来源图片.png').waitFor()
-  await viewer.getByRole('button', { name: '删除' }).tap()
+  await tapTwice(viewer.getByRole('button', { name: '删除' }))
   await viewer.getByText('2 / 2').waitFor()
   await tap(viewer, 'close')
   await submit(page)

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { photo, pick as attach, tiles } from '../capture/attachments'
-import { front, located } from '../steps'
+import { front, located, tapTwice } from '../steps'
 import { atRest, done, openApp, sandbox } from '../support'
 import { openTask, press, pump } from './on-site'
 
@@ -96,7 +96,9 @@ test('A stored line keeps its receipt when it is changed, and the token stays ou
   }
   await change(async () => {
     await attach(front(page), [await photo(page, 'receipt.jpg')])
-    await tiles(front(page)).locator('img').waitFor()
+    await tiles(front(page)).locator('img').tap()
+    // Below the cross lies the arrow of the form.
+    await tapTwice(page.getByRole('dialog', { name: 'pictures' }).getByLabel('close'))
     await atRest(page)
   })
   await change(() => tiles(front(page)).locator('img').waitFor())
