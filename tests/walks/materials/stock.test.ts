@@ -19,6 +19,9 @@ test('carried stock is issued with its lot and serial numbers, and then costs th
   await confirm(page, '请选择物料批次！')
   await tap(page, '选择批次')
   await tap(sheet(page), 'HO-2409', 'radio')
+  await type(page.locator(cards).first().getByRole('textbox'), '')
+  await tap(page, 'back')
+  await tap(page, '下一步')
 
   await tap(page, '选择序列号')
   const inVan = sheet(page).getByRole('checkbox', { name: '李伟的服务车' })
