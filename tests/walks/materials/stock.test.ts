@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { sheet } from '../steps'
+import { sheet, tapTwice } from '../steps'
 import { sandbox } from '../support'
 import { addMaterials, choose, confirm, openFor, pick, pump, stockOf, tap, type } from './steps'
 
@@ -64,7 +64,7 @@ test('several carried storerooms are a tree, and a line stepped to 0 is gone', a
   }
   await tap(page, '下一步')
   expect(await page.locator(cards).count()).toBe(2)
-  await tap(page.locator(cards).first(), 'less')
+  await tapTwice(page.locator(cards).first().getByRole('button', { name: 'less' }))
   await tap(page, /^提交/)
   const boot = await sandbox.row('locators', { number: 'V-02' })
   expect(await sandbox.sent('saveMaterialreqoInfo')).toMatchObject([{ materials: [{ qty: 1, locationId: boot.id }] }])

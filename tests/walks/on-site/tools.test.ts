@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { front, holdBack } from '../steps'
+import { front, holdBack, tapTwice } from '../steps'
 import { openApp, sandbox } from '../support'
 import { openTask, press, pump } from './on-site'
 
@@ -39,6 +39,8 @@ test('A tool keeps its line while its quantity is typed, and loses it by a 0', a
   await quantity.fill('')
   await page.getByLabel('名称').fill('撬棍')
   expect(await quantity.inputValue()).toBe('1')
+  await press(front(page), '添加直接工器具')
+  await tapTwice(front(page).getByRole('button', { name: '删除' }).first())
   await quantity.fill('0')
   await quantity.blur()
   await quantity.waitFor({ state: 'detached' })
