@@ -40,6 +40,26 @@ test('carried stock is issued with its lot and serial numbers, and then costs th
   await page.getByText('¥1080.00').waitFor()
 })
 
+test.each([
+  ['需求', '随身库'],
+  ['随身库', '需求'],
+])('what is saved on the tab %s leaves what is entered on the tab %s to be saved next', async (first, second) => {
+  const page = await openFor(pump, addMaterials)
+  await tap(page, /^领用$/)
+  await tap(page, '添加库存编码物料')
+  await pick(page, '三角带')
+  await tap(page, '随身库', 'tab')
+  await tap(page, '联轴器弹性体', 'checkbox')
+  for (const name of [first, second]) {
+    await tap(page, name, 'tab')
+    if (name === '随身库') await tap(page, '下一步')
+    await tap(page, '确认提交')
+  }
+  await page.getByRole('tab', { name: '随身库' }).waitFor({ state: 'detached' })
+  expect(await sandbox.sent('postMaterialDemandSave')).toMatchObject([{ materialDemandDTOList: [{}] }])
+  expect(await sandbox.sent('saveMaterialreqoInfo')).toMatchObject([{ materials: [{}] }])
+})
+
 test('more than a line may take is refused, and not cut to what it may', async () => {
   const page = await openFor(pump, addMaterials)
   await tap(page, '随身库', 'tab')

@@ -1,5 +1,4 @@
 import { session } from '@/core/session'
-import { useThisPage } from '@/core/this-page'
 import { packToast } from '@/core/toast'
 import { deepClone } from '@/core/utils'
 import { createSteps, sending, useWrite } from '@/core/writes'
@@ -29,14 +28,15 @@ interface Host {
   handOver: (request: MaterialDemandSaveRequest | ReworkSaveRequest) => void
   /** Lets the user choose who approves; the answer goes to `confirmSelectPeople`. */
   offerParticipants: (people: FlowParticipant[]) => void
+  /** The server has taken the lines. */
+  finish: () => void
 }
 
 const savingText = '保存中...'
 const readingTime = 1500
 
-/** From the tap on the submit button to leaving the page. */
+/** What a tap on the submit button does. */
 export const useMaterialSave = (form: MaterialForm, host: Host) => {
-  const page = useThisPage()
   const { busy, run } = useWrite()
   const checked = useLineChecks(form)
   const timers = useTimers()
@@ -54,7 +54,7 @@ export const useMaterialSave = (form: MaterialForm, host: Host) => {
       awaitingApprovers = request
       return host.offerParticipants(participants)
     }
-    page.leave()
+    host.finish()
   }
 
   const confirmCommit = () =>
@@ -67,7 +67,7 @@ export const useMaterialSave = (form: MaterialForm, host: Host) => {
         const request = reworkSaveRequest(lines, rules)
         if (!rules.task.woId) return host.handOver(request)
         await sending(() => (rules.issuing ? postReworkPartSave : postReworkPartReturn)(request), savingText)
-        return page.leave()
+        return host.finish()
       }
 
       for (const line of lines) {
