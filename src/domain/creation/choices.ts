@@ -27,7 +27,7 @@ import { noWarranty } from './warranty'
 
 const rename = (form: CreationForm) => void (form.params.name = generateCreateName(form.params))
 
-/** The fault lines stay; whoever replaces the object by hand drops them, too. */
+/** The fault lines stay; whoever replaces the object drops those of the last one, too. */
 export const takeObject = (form: CreationForm, object: WorkObject) => {
   const named = (one: WorkObject) => [one.assetId, assetNameDisplay(one), one.locationId, one.locationName].join()
   const isOther = named(object) !== named(form.params)
@@ -69,12 +69,12 @@ const dropWarranty = (form: CreationForm) => {
   form.warrantyDisabled = false
 }
 
-/** Priority, activity, faults, costs, tools, assignment and customer outlast their type. */
+/** Priority, activity, faults, costs, tools, fields, assignment and customer outlast their type. */
 export const dropType = (form: CreationForm, keepsObject = false) => {
   if (!keepsObject && (form.pkId || !isScanLocked(form))) dropClass(form)
   if (form.pkId) Object.assign(form, { pkId: '', attachList: [] })
   Object.assign(form.params, { typeId: '', typeName: '' })
-  Object.assign(form, { switches: switchesOf(), skdMode: '', extendedFields: [], priorityList: [] })
+  Object.assign(form, { switches: switchesOf(), skdMode: '', priorityList: [] })
   dropMaterials(form)
   dropWarranty(form)
   rename(form)
@@ -110,7 +110,7 @@ export const takeType = (form: CreationForm, type: FormType, switches: CreationF
   const { params } = form
   Object.assign(params, { typeId: type.id, typeName: type.name })
   form.switches = switches
-  params.description ||= type.descDefaultText ?? ''
+  params.description = (form.entry.params.description || type.descDefaultText) ?? ''
   if (switches.isFailureType) params.failureTime = now.format(dashed.second)
   rename(form)
   if (form.entry.woId) return
@@ -196,10 +196,12 @@ export const setFaults = (form: CreationForm, lines: FaultLine[], separator: ' /
 
 /** The faults of another object go, but for those of the request that the order is made of. */
 export const dropAddedFaults = (form: CreationForm) => {
-  const kept = form.needSaveMal.filter(cameWithRequest)
-  if (kept.length === form.needSaveMal.length) return
-  setFaults(form, [], '/')
-  form.needSaveMal = kept
+  const ofRequest = form.needSaveMal.filter(cameWithRequest)
+  const added = form.needSaveMal.filter((line) => !cameWithRequest(line))
+  if (!added.length) return
+  const stays = ({ assetId }: FaultLine) => !!assetId && assetId === form.params.assetId
+  setFaults(form, added.filter(stays), ' / ')
+  form.needSaveMal.unshift(...ofRequest)
 }
 
 /** Only an order that says so records finished work, although that has the schedule state of work done at once. */

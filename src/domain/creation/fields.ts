@@ -9,12 +9,10 @@ import type { CreationForm } from './form'
 
 /** A template's rows as the creation stage shows them. The description starts with what the form has for it. */
 export const fieldsAtCreation = (rows: readonly FieldDescription[], description: string): ConfiguredField[] =>
-  rows.map((row) => ({
-    ...row,
-    ...stageRule(row, '1'),
-    key: row.fieldLogo,
-    value: row.fieldDefault || (isDescription(row) ? description : ''),
-  }))
+  rows.map((row) => {
+    const fieldDefault = row.fieldDefault || (isDescription(row) ? description : '')
+    return { ...row, ...stageRule(row, '1'), key: row.fieldLogo, fieldDefault, value: fieldDefault }
+  })
 
 const rank = (field: ConfiguredField) => (field.fieldEditable ? 0 : 2) + (isDescription(field) ? 0 : 1)
 
@@ -24,15 +22,18 @@ export const setFields = (form: CreationForm, fields: readonly ConfiguredField[]
     .sort((one, other) => rank(one) - rank(other))
     .map((field) => {
       const contractExt = form.extContractFields.find(({ fieldKey }) => fieldKey === referenceKey(field))
-      return field.fieldValueType === 'BASIC_DATA' && contractExt ? { ...field, contractExt, value: '' } : field
+      // A default names no record.
+      const value = field.valueText ? field.value : ''
+      return field.fieldValueType === 'BASIC_DATA' && contractExt ? { ...field, contractExt, value } : field
     })
 }
 
-/** Another template's fields, with what has been entered into those that the form had before. */
+/** Another template's fields, with what has been entered into those that the form had before. A default is no entry. */
 export const withEntered = (fields: readonly ConfiguredField[], before: readonly ConfiguredField[]) =>
   fields.map((field) => {
-    const entered = before.find(({ fieldLogo }) => fieldLogo === field.fieldLogo)?.value
-    return entered && field.fieldEditable ? { ...field, value: entered } : field
+    const { value, valueText, valueNumber, fieldDefault } =
+      before.find(({ fieldLogo }) => fieldLogo === field.fieldLogo) ?? {}
+    return value && value !== fieldDefault && field.fieldEditable ? { ...field, value, valueText, valueNumber } : field
   })
 
 /** What may be referred to depends on site and class; with no `values` every chosen record is dropped. */

@@ -160,6 +160,10 @@ export const collectedFiles = (form: CreationForm) => {
   return files.filter(({ uid }, at) => files.findIndex((file) => file.uid === uid) === at)
 }
 
+/** The user has added files. They go with their panels. */
+export const hasAddedFiles = ({ files, attachList }: CreationForm) =>
+  Object.values(files).some((panel) => panel.some(({ uid }) => !attachList.some((file) => file.uid === uid)))
+
 /** What the user has taken out of the panels. The files of classes that no panel shows are not among it. */
 export const removedFiles = ({ files, attachList, pkId }: CreationForm) => {
   const shown = Object.keys(files).flatMap((id) => (pkId ? filesOfClass(attachList, id) : showable(attachList)))

@@ -125,9 +125,13 @@ export const createLookups = (form: CreationForm, profile: CreationProfile, isLo
       (fields) => setFields(form, withEntered(fields, form.extendedFields)),
     )
 
+  /** The site and the class whose references are offered: those of others are dropped. */
+  let offeredFor = ''
   const getExtContractFeildFilter = async () => {
     forget('filters')
-    setReferences(form)
+    const wanted = `${params.siteId},${params.managementClassId}`
+    if (wanted !== offeredFor) setReferences(form)
+    offeredFor = wanted
     form.extContractFilter = []
     if (!form.extContractFields.length || !params.siteId) return
     const question = () => taskDetailService.getExtContractFeildFilter(params.siteId, params.managementClassId || null)

@@ -1,7 +1,7 @@
 import { zonedNow } from '@/core/times'
 import { assignmentOf, type CentreAndPerson, type StandardActivity } from '@/domain/creation/assignment'
 import * as choices from '@/domain/creation/choices'
-import type { CreationForm, Named, Priority } from '@/domain/creation/form'
+import { needsClass, type CreationForm, type Named, type Priority } from '@/domain/creation/form'
 import { objectOf, objectOfAsset } from '@/domain/creation/object'
 import { shows, type FormType } from '@/domain/creation/switches'
 import { givenTexts } from '@/domain/creation/texts'
@@ -66,6 +66,8 @@ export const createChoiceSteps = (
     // With a class the fields wait for it.
     const hasFields =
       !shows(form.switches.professionalConfig) || !!params.managementClassId || profile.fieldsNeedNoClass?.(form)
+    // Those of the last type would be sent unseen.
+    if (!hasFields && !needsClass(form)) form.extendedFields = []
     const [stillChosen] = await Promise.all([
       getPriorityList(type),
       refreshAsset().then(() => aboutObject(!profile.typeBringsWarranty?.(form))),
@@ -164,10 +166,11 @@ export const createChoiceSteps = (
       return Promise.all([getDefaultWorkResPeople(), aboutObject()])
     },
 
-    /** A scanned object brings its site and its owner, and leaves the faults. */
+    /** A scanned object brings its site and its owner. */
     scanHandle(selection: { siteId?: unknown; customerId?: unknown; customerName?: unknown }) {
       if (selection.siteId) Object.assign(params, givenTexts(['siteId', 'siteName'], selection))
       choices.takeObject(form, objectOf(selection))
+      choices.dropAddedFaults(form)
       const { customerId: id, customerName: name } = givenTexts(['customerId', 'customerName'], selection)
       return Promise.all([
         id && shows(form.switches.customerConfig) ? setCustomer({ id, name }) : getDefaultWorkResPeople(),

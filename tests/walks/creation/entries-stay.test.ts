@@ -1,6 +1,8 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { press } from '../steps'
+import { photo, pick } from '../capture/attachments'
+import { tap } from '../materials/steps'
+import { located, press, sheet } from '../steps'
 import { atRest, sandbox } from '../support'
 import { field, front, openForm, saves, sourceOf, textOf, turnTo } from './form'
 import { fillContact, openRequestForm } from './request-form'
@@ -49,4 +51,41 @@ test('An order goes to the region and the street that were typed, whichever cust
   await press(page, '确认提交')
   await page.getByText('创建成功').waitFor()
   expect(await saves()).toMatchObject([{ city: '宁波市', addressName: '港口路 1 号', customerAddId: null }])
+})
+
+test('Another type takes over what was entered, but no proposal of the last one, and asks before a photo goes', async () => {
+  await sandbox.change('workOrderTypes', { number: 'MAINT' }, { rules: { professionalConfig: 'NOT_REQUIRED' } })
+  const page = await openForm({}, located)
+  const again = () => page.getByRole('group', { name: '类型' }).getByText('重新选择').tap()
+  const description = front(page).getByLabel('详细描述')
+  await press(page, (await sandbox.row('sites', { number: 'S1' })).name.zh_CN, '巡检', '机械')
+  expect(await description.inputValue()).toBe('按巡检路线逐点检查')
+  await again()
+  await press(page, '故障维修')
+  expect(await description.inputValue()).toBe('')
+
+  await description.fill('夜里漏水')
+  await front(page).getByLabel('运行小时数').fill('1200')
+  await page.getByText('费用归属项目').tap()
+  await tap(sheet(page), '年度大修', 'radio')
+  await tap(sheet(page), '确认提交')
+  await again()
+  await press(page, '故障维修')
+  expect(await front(page).getByLabel('运行小时数').inputValue()).toBe('1200')
+  expect(await textOf(front(page).locator('.edit-line', { hasText: '费用归属项目' }))).toContain('年度大修')
+
+  const photos = front(page).locator('.tova-attachment')
+  await pick(photos, await photo(page, 'leak.jpg'))
+  await again()
+  await press(page, '取消')
+  expect(await photos.locator('.tile img').count()).toBe(1)
+  await again()
+  await press(page, '确定', '巡检', '机械')
+  expect(await description.inputValue()).toBe('夜里漏水')
+
+  // A type that only may have a class has no fields, and what can't be seen is not sent.
+  await again()
+  await press(page, '计划保养', '存为草稿', '确定')
+  await page.getByText('保存成功').waitFor()
+  expect(JSON.stringify(await saves())).not.toContain('夜里漏水')
 })

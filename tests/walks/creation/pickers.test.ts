@@ -26,12 +26,21 @@ test('An installation takes its project with a task, and its address from the ma
   expect(await sandbox.sent('GetGeoProxyApi')).toEqual([])
 })
 
-test('A typed code finds the asset of a repair', async () => {
-  const page = await openForm({ sourceData: await sourceOf('REPAIR') })
-  await page.locator('.create-card header .text-link').first().tap()
-  await page.getByRole('textbox').last().fill('A-2005')
-  await press(page, '确定', '确定', '继续创建')
-  expect(await textOf(field(page, 'asset'))).toContain('消防泵')
+test('A typed code finds the asset of a repair, and only its own faults stay', async () => {
+  const { id: assetId } = await sandbox.row('assets', { number: 'A-2004' })
+  const page = await openForm({ sourceData: await sourceOf('REPAIR', { assetId }) })
+  await press(page, '添加故障', '密封件', '泄漏', '滴漏', '设备', '寿命到期', '确认提交')
+  const faults = field(page, 'malfunctionNoOver').getByText('密封件')
+  for (const [code, asset, count] of [
+    ['A-2004', '二号循环水泵', 1],
+    ['A-2005', '消防泵', 0],
+  ] as const) {
+    await page.locator('.create-card header .text-link').first().tap()
+    await page.getByRole('textbox').last().fill(code)
+    await press(page, '确定', '确定', '继续创建')
+    expect(await textOf(field(page, 'asset'))).toContain(asset)
+    expect(await faults.count()).toBe(count)
+  }
 })
 
 test('In the wide form a standard activity is picked on its line, brings its people, and can be taken out', async () => {
