@@ -7,13 +7,23 @@ import { captureWords } from './words'
 export const mayGoWithout = async (unsent: readonly Upload[]) =>
   !unsent.length || showModal(captureWords.unsent(unsent.every(({ type }) => type === 'image' || type === 'video')))
 
-const key: InjectionKey<Set<Ref<readonly Upload[]>>> = Symbol('unsent files')
+type Panels = Set<Ref<readonly Upload[]>>
+
+const key: InjectionKey<Panels> = Symbol('unsent files')
+
+const unsentIn = (panels: Panels) => [...panels].flatMap(({ value }) => value)
 
 /** A form or dialog asks by this before it saves: the files of every panel in it count. */
 export const useUnsentFiles = () => {
-  const panels = new Set<Ref<readonly Upload[]>>()
+  const panels: Panels = new Set()
   provide(key, panels)
-  return () => mayGoWithout([...panels].flatMap(({ value }) => value))
+  return () => mayGoWithout(unsentIn(panels))
+}
+
+/** For what stands in such a form: whether files are still on their way. */
+export const useHasUnsent = () => {
+  const panels = inject(key)
+  return () => !!panels && unsentIn(panels).length > 0
 }
 
 /** Tells the form or dialog around a panel about the panel's uploads. */

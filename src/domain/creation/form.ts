@@ -82,6 +82,8 @@ export const freshForm = (permittedPlans: readonly PlanType[] = []) => ({
   warrantyDisabled: false,
   /** The warranty that an asset's periods have given; another one was chosen by hand. */
   workedOutWarranty: '',
+  /** The one that the user has tapped. */
+  ownWarranty: '',
   /** The day on which the service time runs out, while the plan ends later and a report is due. */
   overTimeReportTimeStamp: '',
   /** The work centre and the person that answer for the order as a whole. */

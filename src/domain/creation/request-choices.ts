@@ -146,12 +146,13 @@ export const acceptanceLines = (form: CreationForm): ClassLine[] => {
   return [{ ...first, assignment }, ...others]
 }
 
-/** A period that runs now decides, else the last one. Without periods only a warranty that was chosen by hand stays. */
+/** A period that runs now decides, else the last one, but not over what the user has chosen where he may. */
 export const reworkWarranty = (form: CreationForm, periods: readonly WarrantyPeriod[], now: Dayjs) => {
   const { params, switches } = form
   const states = periods.map((period) => warrantyOf([period], switches.warrentyConfig, now))
   const state = states.find(({ warranty }) => warranty === 'yes') ?? states.at(-1)
-  if (state || params.warranty === form.workedOutWarranty) Object.assign(params, state ?? noWarranty)
+  const isOwn = !!params.warranty && params.warranty === form.ownWarranty && switches.warrentySource !== 'LOCKED'
+  if (!isOwn && (state || params.warranty === form.workedOutWarranty)) Object.assign(params, state ?? noWarranty)
   form.workedOutWarranty = state?.warranty ?? ''
   form.warrantyDisabled =
     switches.warrentySource === 'LOCKED' && periods.some((period) => period.effectiveStartDate || period.endDate)

@@ -186,9 +186,13 @@ test.each([
   expect([form.params.warranty, form.warrantyDisabled]).toEqual([warranty, locked])
 })
 
-test('A warranty that was chosen by hand outlasts an asset without periods', () => {
-  const form = formOf({ warrenty_source: 'ASSET' })
-  form.params.warranty = 'no'
-  reworkWarranty(form, [], now)
-  expect(form.params.warranty).toBe('no')
+test.each([
+  [[], 'ASSET', 'no'],
+  [[running], 'ASSET', 'no'],
+  [[running], 'LOCKED', 'yes'],
+])('Of a warranty that was chosen by hand, the periods %j under "%s" leave "%s"', (periods, source, expected) => {
+  const form = formOf({ warrenty_source: source })
+  form.params.warranty = form.ownWarranty = 'no'
+  reworkWarranty(form, periods, now)
+  expect(form.params.warranty).toBe(expected)
 })

@@ -169,15 +169,11 @@ export const createLookups = (form: CreationForm, profile: CreationProfile, isLo
   }
 
   const reworkWarranty = async (rework: NonNullable<CreationProfile['reworkWarranty']>) => {
-    const before = params.warranty
     if (!params.assetId || !shows(form.switches.warrentySource)) return rework(form, [], zonedNow())
     await ask(
       'warranty',
       () => createService.getAssetWarrantyTermList(params.assetId),
-      ({ data }) => {
-        if (params.warranty === before || form.switches.warrentySource === 'LOCKED')
-          rework(form, data ?? [], zonedNow())
-      },
+      ({ data }) => rework(form, data ?? [], zonedNow()),
     )
   }
 

@@ -53,7 +53,7 @@ export interface CreationProfile {
   objectKeptFrom: readonly string[]
   /** Object and class stay when the type is taken back. */
   objectOutlastsType?: boolean
-  /** So does the warranty. */
+  /** So does the warranty, which otherwise stays only when the user has chosen it. */
   warrantyOutlastsType?: boolean
   /** A picked asset that stands nowhere leaves the place as it is. */
   placeOutlastsAsset?: boolean

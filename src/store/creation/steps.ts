@@ -122,7 +122,7 @@ export const createChoiceSteps = (
   const withoutType = (drop: () => void) => {
     const { warranty, warrantyText } = params
     drop()
-    if (profile.warrantyOutlastsType) Object.assign(params, { warranty, warrantyText })
+    if (profile.warrantyOutlastsType || warranty === form.ownWarranty) Object.assign(params, { warranty, warrantyText })
     profile.afterTypeDropped?.(form)
   }
 
