@@ -9,6 +9,8 @@ export interface Assignment {
   workcenterPeopleName: string
   /** The address of the person's picture; empty where the name stands for it. */
   userPicture: string
+  /** Nobody has entered it, so the next proposal takes its place. */
+  isProposed?: boolean
 }
 
 /** A professional class of a request, with those who answer for it. */
@@ -63,12 +65,12 @@ export const assignmentOf = (named: CentreAndPerson, before = unassigned()): Ass
   }),
 })
 
-/** From a record that spells the members as the forms do. */
+/** From a record that spells the members as the forms do. It doesn't tell who has named its crew: perhaps the rules. */
 export const storedAssignment = (
-  record: Partial<Record<keyof Assignment | 'userPictureType', Text>>,
+  record: Partial<Record<Exclude<keyof Assignment, 'isProposed'> | 'userPictureType', Text>>,
   before?: Assignment,
-) =>
-  assignmentOf(
+): Assignment => ({
+  ...assignmentOf(
     {
       ...record,
       workCenterId: record.workcenterId,
@@ -77,16 +79,28 @@ export const storedAssignment = (
       workCenterPeopleName: record.workcenterPeopleName,
     },
     before,
-  )
+  ),
+  isProposed: !hasId(record.workcenterPeopleId),
+})
 
-/** What the type's control leaves of a proposal: the centre alone, or nothing without a person. */
-export const controlled = (proposed: Assignment, workCenterControl: string): Assignment => {
-  if (workCenterControl === 'ORG_REQUIRED') return { ...proposed, ...nobody }
-  return workCenterControl === 'PEOPLE_REQUIRED' && !proposed.workcenterPeopleId ? unassigned() : proposed
+/** What the type's control leaves of an assignment: the centre alone, or nothing without a person. */
+const controlled = (one: Assignment, workCenterControl: string): Assignment => {
+  if (workCenterControl === 'ORG_REQUIRED') return one.workcenterPeopleId ? { ...one, ...nobody } : one
+  return workCenterControl === 'PEOPLE_REQUIRED' && !one.workcenterPeopleId ? unassigned() : one
 }
+
+/** Somebody has entered it, and the type takes it as it is. */
+export const isEntered = (one: Assignment, workCenterControl: string) =>
+  !!one.workcenterId && !one.isProposed && controlled(one, workCenterControl) === one
+
+/** What a row of the rules makes of an assignment. */
+export const ruledAssignment = (before: Assignment, row: RuleRow, workCenterControl: string): Assignment =>
+  isEntered(before, workCenterControl)
+    ? before
+    : { ...controlled(assignmentOf(row, before), workCenterControl), isProposed: true }
 
 /** What the rules make of an order's assignment: their only row, or the one marked as default, decides. */
 export const proposedAssignment = (before: Assignment, rows: readonly RuleRow[], workCenterControl: string) => {
   const row = rows.length === 1 ? rows[0] : rows.find(({ woWcDefault }) => woWcDefault)
-  return row ? controlled(assignmentOf(row, before), workCenterControl) : before
+  return row ? ruledAssignment(before, row, workCenterControl) : before
 }

@@ -11,7 +11,7 @@ import {
   type CustomerContact,
   type CustomerInfo,
 } from './address'
-import { storedAssignment, unassigned, type StandardActivity } from './assignment'
+import { isEntered, storedAssignment, unassigned, type StandardActivity } from './assignment'
 import { setFields, setReferences } from './fields'
 import { cameWithRequest, isScanLocked, planTypesOf, type CreationForm, type Named, type Priority } from './form'
 import { isStored } from './lines'
@@ -41,7 +41,7 @@ export const takeObject = (form: CreationForm, object: WorkObject) => {
 
 export const takeClass = (form: CreationForm, chosen?: Named) => {
   Object.assign(form.params, { managementClassId: chosen?.id ?? '', managementClassName: chosen?.name ?? '' })
-  form.managementClassArray = []
+  if (!chosen) form.managementClassArray = []
 }
 
 /** Objects are offered by class. */
@@ -146,7 +146,8 @@ export const takeActivity = (form: CreationForm, activity: StandardActivity, cha
   form.plan.durationSchedualed = durationOf(activity.durationStandard)
   form.plan.durationUom = unitOf(activity.durationUom, 'DAY')
   chooseFirstPlan(form, now)
-  if (changeWorkCenter) form.assignment = storedAssignment(activity)
+  if (changeWorkCenter && !isEntered(form.assignment, form.switches.workCenterControl))
+    form.assignment = { ...storedAssignment(activity), isProposed: true }
   if (shows(form.switches.shutdownTimeCtl)) return
   if (isYes(activity.needShut)) form.switches.shutdownTimeCtl = ''
   form.shutdown = chooseShutdown(form.shutdown, isYes(activity.needShut) ? '1' : '2')

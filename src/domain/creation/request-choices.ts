@@ -2,7 +2,7 @@ import type { Dayjs } from 'dayjs'
 import { isRecord } from '../json'
 import { textOf } from '../texts'
 import { onlyFloor } from './address'
-import { assignmentOf, controlled, unassigned, type Assignment, type ClassLine, type RuleRow } from './assignment'
+import { ruledAssignment, unassigned, type Assignment, type ClassLine, type RuleRow } from './assignment'
 import { proposeCountry, takePriority, takesContactOf } from './choices'
 import { readEntry, recordIn, type Entry } from './entry'
 import { isCopyLocked, isScanLocked, needsClass, type CreationForm } from './form'
@@ -75,13 +75,14 @@ export const fixedRequestChoices = (form: CreationForm, objectKeptFrom: readonly
   }
 }
 
-/** One line for each chosen class. Where nobody may be picked, each has those that were copied. */
+/** One line for each chosen class; one that was there stays. Where nobody may be picked, each has those that were copied. */
 export const openClassLines = (form: CreationForm) => {
   const { managementClassId: ids, managementClassName: names } = form.params
+  const before = new Map(form.managementClassArray.map((line) => [line.managementClassId, line.assignment]))
   form.managementClassArray = (ids ? ids.split(',') : []).map((id, at) => ({
     managementClassId: id,
     managementClassName: form.professionalList.find((one) => one.id === id)?.name ?? names.split(',')[at] ?? '',
-    assignment: isCopyLocked(form) ? { ...form.assignment } : unassigned(),
+    assignment: isCopyLocked(form) ? { ...form.assignment } : (before.get(id) ?? unassigned()),
   }))
 }
 
@@ -128,12 +129,12 @@ export const applyRequestRules = (form: CreationForm, rows: readonly RuleRow[], 
   const candidates = rows.length === 1 ? rows : rows.filter(({ srWcDefault }) => srWcDefault)
   if (!candidates[0]) return
   if (!needsClass(form)) {
-    form.assignment = controlled(assignmentOf(candidates[0], form.assignment), form.switches.workCenterControl)
+    form.assignment = ruledAssignment(form.assignment, candidates[0], form.switches.workCenterControl)
     return
   }
   for (const line of form.managementClassArray) {
     const row = candidates.find(({ mgmtClassId }) => mgmtClassId === line.managementClassId)
-    if (row && ofLines.includes(line.assignment)) line.assignment = assignmentOf(row, line.assignment)
+    if (row && ofLines.includes(line.assignment)) line.assignment = ruledAssignment(line.assignment, row, '')
   }
 }
 

@@ -154,7 +154,7 @@ test("Without fields, the type's text is sent after the description that was car
   expect(requestRecord(form, user).description).toBe('Move it. To:')
 })
 
-test('The rules fill the line of each class, but not one that was chosen while they were asked', () => {
+test('The rules fill the line of each class, but not one that somebody has filled, which outlasts another choice', () => {
   const form = formOf({ professionalConfig: 'REQUIRED_ITEMS' })
   chooseClasses(form, 'a,b,c')
   const asked = form.managementClassArray.map(({ assignment }) => assignment)
@@ -162,6 +162,8 @@ test('The rules fill the line of each class, but not one that was chosen while t
   const rows = ['c', 'b', 'a'].map((id) => ({ mgmtClassId: id, workCenterId: `crew ${id}`, srWcDefault: id !== 'c' }))
   applyRequestRules(form, rows, asked)
   expect(centresOf(form)).toEqual(['crew a', 'own', null])
+  chooseClasses(form, 'b,d')
+  expect(centresOf(form)).toEqual(['own', null])
 })
 
 test('A class that came with the form has its line, with the people of a copied task', () => {

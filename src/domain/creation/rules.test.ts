@@ -6,7 +6,7 @@ import { firstGap } from '../ordered-checks'
 import { serverTime } from '../server-time'
 import type { TaskRecord } from '../tasks/task-record'
 import { addressOf } from './address'
-import { proposedAssignment, unassigned } from './assignment'
+import { assignmentOf, proposedAssignment, storedAssignment, unassigned } from './assignment'
 import { formChecks } from './checks'
 import { changePlan, dropType, layCarried, proposeCountry, setFaults, takeType } from './choices'
 import { readEntry, sourceEntry } from './entry'
@@ -133,6 +133,19 @@ test.each([
   const { workcenterId, workcenterPeopleId } = proposedAssignment(unassigned(), rows, control)
   expect(`${workcenterId} ${workcenterPeopleId}`.trim()).toBe(expected)
 })
+
+const picked = assignmentOf({ ...person, workCenterId: 'own' })
+
+test.each([
+  ['whom the user has picked', '', picked, 'own'],
+  ['a crew that he has picked', 'ORG_REQUIRED', assignmentOf({ workCenterId: 'own' }), 'own'],
+  ['who came with the form', '', storedAssignment({ workcenterId: 'own', workcenterPeopleId: 'p' }), 'own'],
+  ['but not a mere crew that came with it', '', storedAssignment({ workcenterId: 'own' }), 'ruled'],
+  ['nor whom they have proposed before', '', proposedAssignment(unassigned(), [person], ''), 'ruled'],
+  ['nor whom the type does not take', 'ORG_REQUIRED', picked, 'ruled'],
+])('The rules leave %s', (_, control, before, expected) =>
+  expect(proposedAssignment(before, [{ workCenterId: 'ruled' }], control).workcenterId).toBe(expected),
+)
 
 test('A fault names the order after its place where there is no asset, and the type does again when it has gone', () => {
   const form = formOf()
