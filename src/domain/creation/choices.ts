@@ -17,9 +17,9 @@ import { cameWithRequest, isScanLocked, planTypesOf, type CreationForm, type Nam
 import { isStored } from './lines'
 import { generateCreateName, nameByFault } from './naming'
 import { assetNameDisplay, objectOf, type WorkObject } from './object'
-import { durationOf, nextPlan, planTypeOf, planTypes, unitOf, type PlanEvent } from './plan'
+import { durationOf, freshPlan, nextPlan, planTypeOf, unitOf, type PlanEvent } from './plan'
 import { countryMembers } from './regions'
-import { chooseShutdown, isYes, noShutdown } from './shutdown'
+import { chooseShutdown, isYes } from './shutdown'
 import { shows, switchesOf, type FormType } from './switches'
 import { noWarranty } from './warranty'
 
@@ -59,43 +59,38 @@ export const takeSite = (form: CreationForm, site: Named, keepsObject: boolean) 
   form.needSaveMal = []
 }
 
-const dropMaterials = (form: CreationForm) => {
-  form.materialsDemand = form.materialsDemand.filter(isStored)
-  form.materialsReturn = form.materialsReturn.filter(isStored)
-}
-
 const dropWarranty = (form: CreationForm) => {
   Object.assign(form.params, noWarranty)
   form.warrantyDisabled = false
 }
 
-/** Priority, activity, faults, costs, tools, fields, assignment and customer outlast their type. */
+/** Priority, activity, faults, lines, fields, assignment and customer outlast their type. */
 export const dropType = (form: CreationForm, keepsObject = false) => {
   if (!keepsObject && (form.pkId || !isScanLocked(form))) dropClass(form)
   if (form.pkId) Object.assign(form, { pkId: '', attachList: [] })
   Object.assign(form.params, { typeId: '', typeName: '' })
   Object.assign(form, { switches: switchesOf(), skdMode: '', priorityList: [] })
-  dropMaterials(form)
   dropWarranty(form)
   rename(form)
+}
+
+/** Materials come from the site's own storerooms. */
+const dropMaterials = (form: CreationForm) => {
+  form.materialsDemand = form.materialsDemand.filter(isStored)
+  form.materialsReturn = form.materialsReturn.filter(isStored)
 }
 
 export const dropSite = (form: CreationForm) => {
   Object.assign(form.params, { siteId: '', siteName: '' })
   Object.assign(form, { pkId: '', attachList: [], needSaveMal: [], assignment: unassigned(), typeList: [] })
+  dropMaterials(form)
   dropType(form)
 }
 
 export const failureBound = ({ switches, params }: CreationForm) => (switches.isFailureType ? params.failureTime : '')
 
-/** Answers with what the user has to be told. Lines belong to work that is done at once, or has been. */
+/** Answers with what the user has to be told. What belongs to another plan stays on the form, and isn't sent. */
 export const changePlan = (form: CreationForm, event: PlanEvent, now: Dayjs) => {
-  if (event.kind === 'type' && planTypes[event.type].skdStatus !== form.plan.skdStatus) {
-    dropMaterials(form)
-    form.WoCostList = form.WoCostList.filter(isStored)
-    form.woToolEntryDTOList = form.woToolEntryDTOList.filter(isStored)
-  }
-  if (event.kind === 'type' && event.type === 'supplement') form.shutdown = noShutdown()
   const { plan, notice } = nextPlan(form.plan, event, { now, failureTime: failureBound(form) })
   form.plan = plan
   return notice
@@ -116,9 +111,9 @@ export const takeType = (form: CreationForm, type: FormType, switches: CreationF
   if (form.entry.woId) return
 
   form.skdMode = type.skdMode ?? ''
-  if (form.skdMode === 'APPT_REQUIRED') form.plan.skdStatus = 'PENDING'
+  // Nothing on the form can change the plan of a type that takes appointments only.
+  if (form.skdMode === 'APPT_REQUIRED') form.plan = { ...freshPlan(), skdStatus: 'PENDING' }
   chooseFirstPlan(form, now)
-  dropMaterials(form)
 }
 
 export const takePriority = (form: CreationForm, priority?: Priority) => {

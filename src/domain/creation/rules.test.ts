@@ -15,7 +15,7 @@ import { freshForm, type CreationForm } from './form'
 import { addIssues, dropMaterial, storedReturn } from './lines'
 import { draftRecord, orderRecord } from './order-record'
 import { overrunLimit } from './overrun'
-import { permittedPlanTypes, type PlanType } from './plan'
+import { freshPlan, permittedPlanTypes, type PlanType } from './plan'
 import { reassignChecks, reassignedShutdown, reassignmentOf } from './reassignment'
 import { switchesOf, type FormType } from './switches'
 import { warrantyOf } from './warranty'
@@ -147,6 +147,14 @@ test.each([
   expect(proposedAssignment(before, [{ workCenterId: 'ruled' }], control).workcenterId).toBe(expected),
 )
 
+test('A type that takes appointments only begins with a fresh plan', () => {
+  const form = formOf()
+  plan(form, 'supplement')
+  const type = { id: 'install', name: 'Installation', skdMode: 'APPT_REQUIRED' }
+  takeType(form, type, switchesOf(type), now)
+  expect(form.plan).toEqual({ ...freshPlan(), skdStatus: 'PENDING' })
+})
+
 test('A fault names the order after its place where there is no asset, and the type does again when it has gone', () => {
   const form = formOf()
   form.params.locationName = 'Roof'
@@ -172,8 +180,9 @@ describe('Lines', () => {
     returnQty: 2,
   }
 
+  const finishable = { id: 'type', name: 'Repair', tabConfig: { expense: true, tool: true } }
   const finished = (...lines: object[]) => {
-    const form = formOf({ tabConfig: { expense: true, tool: true } })
+    const form = formOf(finishable)
     plan(form, 'supplement')
     let keys = 0
     addIssues(form, { materialDemandDTOList: lines }, () => String(++keys))
@@ -200,27 +209,26 @@ describe('Lines', () => {
     expect([form.materialsDemand, form.materialsReturn]).toMatchObject([[{ itemsId: 'other' }], []])
   })
 
-  test('they stay for work done at once, and go with a plan', () => {
-    const form = finished(issue)
-    plan(form, 'immediate')
-    expect(form.materialsDemand).toHaveLength(1)
-    plan(form, 'arrange')
-    expect(form.materialsDemand).toEqual([])
-  })
-
-  test('those that the server has outlast plan and type; materials go back with their ids, costs and tools stay there', () => {
+  test('they outlast plan and type, under which only those that the server has are sent: materials, with their ids', () => {
     const form = finished(issue)
     form.materialsDemand.push({ woMaterialId: 'm' })
     form.materialsReturn.push(storedReturn({ id: 'r' }))
     form.WoCostList.push({ ...newCost(''), id: 'c' }, newCost(''))
     form.woToolEntryDTOList.push({ id: 't', needQty: 1 }, newTool('INPUT', ''))
-    expect(orderRecord(form, creator)).toMatchObject({ WoCostList: [{ id: null }], woToolEntryDTOList: [{ guid: '' }] })
+    const sent = orderRecord(form, creator)
+    expect(sent).toMatchObject({
+      woMaterials: [{}, {}],
+      WoCostList: [{ id: null }],
+      woToolEntryDTOList: [{ guid: '' }],
+    })
     plan(form, 'arrange')
     dropType(form)
-    const { materialsDemand, materialsReturn, WoCostList, woToolEntryDTOList } = form
-    const held = [materialsDemand, materialsReturn, WoCostList, woToolEntryDTOList]
-    expect(held).toMatchObject([[{ woMaterialId: 'm' }], [{ id: 'r' }], [{ id: 'c' }], [{ id: 't' }]])
-    expect(orderRecord(form, creator)).toMatchObject({ woMaterials: [{}], WoCostList: [], woToolEntryDTOList: [] })
+    const left = { woMaterials: [{ woMaterialId: 'm' }], woReturnMaterials: [{ id: 'r' }] }
+    expect(orderRecord(form, creator)).toMatchObject({ ...left, WoCostList: [], woToolEntryDTOList: [] })
+    takeType(form, finishable, switchesOf(finishable), now)
+    plan(form, 'supplement')
+    const { woMaterials, WoCostList, woToolEntryDTOList } = sent
+    expect(orderRecord(form, creator)).toMatchObject({ woMaterials, WoCostList, woToolEntryDTOList })
   })
 })
 
