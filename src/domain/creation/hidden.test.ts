@@ -21,6 +21,7 @@ const showsAll: FormType = {
   project_config: 'NOT_REQUIRED',
   failure_required: '1',
   appointment: true,
+  warrenty_source: 'ASSET',
   tabConfig: { expense: true, tool: true },
 }
 const hidesAll: FormType = {
@@ -33,7 +34,7 @@ const hidesAll: FormType = {
 const values = {
   ...{ customerId: 'customer', contacts: 'Li', contactMobile: '139', contactOther: 'Gate 3' },
   ...{ projectId: 'project', projectTaskId: 'task', assetId: 'pump' },
-  ...{ maintenanceTime: 'DESIGNATED', appointmentCode: 'section' },
+  ...{ warranty: 'yes', maintenanceTime: 'DESIGNATED', appointmentCode: 'section' },
   ...{ startTime: '2025/03/11 08:00', finishTime: '2025/03/11 10:00' },
 }
 const fault = { partName: 'Seal' }
@@ -53,6 +54,7 @@ const filled = (switches?: Form) => {
 }
 
 const noPeople = { customer: null, usingOrg: null, contacts: '', contactMobile: '', contactOther: '' }
+const noTimes = { appointmentCode: '', startTime: null, finishTime: null }
 const noProject = { projectId: null, projectTaskId: null }
 
 test.each<[string, Partial<FormType>, object]>([
@@ -60,30 +62,28 @@ test.each<[string, Partial<FormType>, object]>([
   ['project', { project_config: 'INVISIBLE' }, noProject],
   ['shutdown', { shutdownTimeCtl: 'INVISIBLE' }, { needShut: null, downtimeStart: null }],
   ['faults', { failure_required: '0' }, { woFailures: undefined }],
-])(
-  "An order without a type's %s leaves these alone behind; its draft and the former type have them",
-  (_, rules, left) => {
-    const form = filled()
-    const [sent, draft] = [orderRecord(form, creator), draftRecord(form, creator)]
-    choose(form, { ...showsAll, ...rules })
-    expect(orderRecord(form, creator)).toEqual({ ...sent, ...left })
-    expect(draftRecord(form, creator)).toEqual(draft)
-    choose(form, showsAll)
-    expect(orderRecord(form, creator)).toEqual(sent)
-  },
-)
+])('An order and its draft leave a hidden %s alone behind; the former type has it again', (_, rules, left) => {
+  const form = filled()
+  const records = () => [orderRecord(form, creator), draftRecord(form, creator)]
+  const sent = records()
+  choose(form, { ...showsAll, ...rules })
+  expect(records()).toEqual(sent.map((record) => ({ ...record, ...left })))
+  choose(form, showsAll)
+  expect(records()).toEqual(sent)
+})
 
 test.each<[string, Partial<FormType>, object]>([
   ['customer', { customerConfig: 'INVISIBLE' }, { customerId: null }],
-  ['appointment', { appointment: false }, { appointmentCode: '', startTime: null, finishTime: null }],
+  ['appointment', { appointment: false }, { maintenanceTime: 'ANY', ...noTimes }],
+  ['warranty', { warrenty_source: 'INVISIBLE' }, { warranty: '' }],
   ['shutdown', { shutdownTimeCtl: 'INVISIBLE' }, { needShut: null, shutdownTime: null }],
   ['faults', { failure_required: '0' }, { srFailureDTOList: [] }],
-])("A request without a type's %s leaves these alone behind", (_, rules, left) => {
+])('A request and its draft leave a hidden %s alone behind', (_, rules, left) => {
   const form = filled(requestSwitches)
-  const [sent, draft] = [requestRecord(form, creator), requestDraft(form, creator)]
+  const records = () => [requestRecord(form, creator), requestDraft(form, creator)]
+  const sent = records()
   choose(form, { ...showsAll, ...rules }, requestSwitches)
-  expect(requestRecord(form, creator)).toEqual({ ...sent, ...left })
-  expect(requestDraft(form, creator)).toEqual(draft)
+  expect(records()).toEqual(sent.map((record) => ({ ...record, ...left })))
 })
 
 const unseen = { ...noPeople, ...noProject, needShut: null, downtimeStart: null }
@@ -97,7 +97,7 @@ test.each<[string, object, FormType, object]>([
   ['a link', {}, hidesAll, kept],
   ['a rejected order', { status: 'REJECTED', woTypeId: hidesAll.id }, hidesAll, kept],
   ['a rejected order of another type', { status: 'REJECTED', woTypeId: showsAll.id }, hidesAll, unseen],
-  ['a draft', { status: 'DRAFT', woTypeId: hidesAll.id }, hidesAll, unseen],
+  ['a draft', { status: 'DRAFT', woTypeId: hidesAll.id }, hidesAll, kept],
 ])('What came with %s', (_, given, type, sent) => {
   const form = filled()
   const { customerId: userOrgId, ...others } = values
@@ -129,7 +129,7 @@ test('Lines of finished work are sent with no other plan, but come back with the
     [2, 1, 1, 1],
     [2, 1, 1, 1],
   ])
-  plan(form, 'immediate')
+  plan(form, 'undetermined')
   expect(sent()).toEqual([
     [1, 0, 0, 0],
     [1, 0, 0, 0],

@@ -7,16 +7,16 @@ import { needShutOf, noShutdown, type Shutdown } from './shutdown'
 /** Values with the condition of the block that shows them. */
 export type Block = readonly [isShown: (form: CreationForm) => boolean, ...members: (keyof Params)[]]
 
-/** A draft is no source, and a stored record is one only under its own type. */
+/** A stored record is a source only under its own type. */
 const sourceOf = ({ entry, params }: CreationForm) => {
   const { status, typeId } = entry.params
-  return status === 'DRAFT' || (status && typeId && typeId !== params.typeId) ? plainEntry() : entry
+  return status && typeId && typeId !== params.typeId ? plainEntry() : entry
 }
 
 const isSame = (one: Shutdown, other?: Shutdown) => JSON.stringify(one) === JSON.stringify(other)
 
 /**
- * The form as it is submitted. The values that an earlier type has left on it stay there, in case that type comes back.
+ * The form as it is saved. The values that an earlier type has left on it stay there, in case that type comes back.
  * What doesn't show is sent only as it came with the form's source.
  */
 export const withoutHidden = (form: CreationForm, blocks: readonly Block[]): CreationForm => {

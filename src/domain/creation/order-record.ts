@@ -100,10 +100,10 @@ const commonRecord = (form: CreationForm, creator: Creator, isDraft: boolean) =>
   }
 }
 
-/** A draft keeps what its type hides, since the type may still change. Its files are linked once it has an id. */
+/** Its files are linked once it has an id. */
 export const draftRecord = (form: CreationForm, creator: Creator) => ({
   status: 'DRAFT',
-  ...commonRecord(form, creator, true),
+  ...commonRecord(withoutHidden(form, blocks), creator, true),
 })
 
 /** The body of the save. An order that is no draft any more keeps its status; finished work has `finishedStatus`. */

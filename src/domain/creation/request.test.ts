@@ -95,14 +95,14 @@ test('A request that lacks everything is told its gaps one by one, in their orde
   expect(firstGap(form, checks)).toBeUndefined()
 })
 
-test('A submit leaves out what the type hides; a draft keeps object and class', () => {
+test('A request leaves out object, class and address that its type hides', () => {
   const form = formOf(
     { asset_config: 'INVISIBLE' },
     { createWoParam: { assetId: 'pump', managementClassId: 'a' }, addressDetail: { countryName: '德国' } },
   )
-  const common = { country: null, mapLocSource: '', srAcceptList: [{ professionalClassId: null }] }
-  expect(requestRecord(form, user)).toMatchObject({ ...common, assetId: null, professionalClassId: null })
-  expect(requestDraft(form, user)).toMatchObject({ ...common, assetId: 'pump', professionalClassId: 'a' })
+  const left = { country: null, mapLocSource: '', srAcceptList: [{ professionalClassId: null }] }
+  for (const record of [requestRecord(form, user), requestDraft(form, user)])
+    expect(record).toMatchObject({ ...left, assetId: null, professionalClassId: null })
 })
 
 test('A stored request keeps its people, its times and its faults', () => {

@@ -21,12 +21,15 @@ const blocks: Block[] = [
   [showsCustomer, 'customerId'],
   [asksForStart, 'appointmentCode', 'startTime'],
   [asksForFinish, 'finishTime'],
+  [({ switches }) => switches.appointment, 'maintenanceTime'],
+  [({ switches }) => shows(switches.warrentySource), 'warranty'],
 ]
 
-/** A draft keeps what its type hides, since the type may still change. */
-const commonRecord = (form: CreationForm, creator: Creator, isDraft: boolean) => {
+const unlessHidden = (setting: string, value: string) => (shows(setting) && value) || null
+
+const commonRecord = (filled: CreationForm, creator: Creator, statusCode: string) => {
+  const form = withoutHidden(filled, blocks)
   const { params, switches, assignment, shutdown, entry } = form
-  const unlessHidden = (setting: string, value: string) => ((isDraft || shows(setting)) && value) || null
   const attachmentInfo = collectedFiles(form)
   return {
     name: params.name,
@@ -38,7 +41,7 @@ const commonRecord = (form: CreationForm, creator: Creator, isDraft: boolean) =>
     assetId: unlessHidden(switches.requiredAsset, params.assetId),
     locationId: unlessHidden(switches.requiredLocation, params.locationId),
     customerId: params.customerId || null,
-    statusCode: isDraft ? 'DRAFT' : 'APPROVED',
+    statusCode,
     reporterId: params.reporterId || null,
     orgId: params.orgId || null,
     mobile: creator.phone,
@@ -52,7 +55,7 @@ const commonRecord = (form: CreationForm, creator: Creator, isDraft: boolean) =>
     userPicture: assignment.workcenterPeopleName.slice(-1),
     userPictureType: 'text',
     warranty: params.warranty,
-    maintenanceTime: params.maintenanceTime,
+    maintenanceTime: params.maintenanceTime || 'ANY',
     appointmentCode: params.appointmentCode,
     startTime: sentTime(params.startTime),
     finishTime: sentTime(params.finishTime),
@@ -77,13 +80,13 @@ const commonRecord = (form: CreationForm, creator: Creator, isDraft: boolean) =>
 }
 
 export const requestDraft = (form: CreationForm, creator: Creator) => ({
-  ...commonRecord(form, creator, true),
+  ...commonRecord(form, creator, 'DRAFT'),
   ...sentFields(form),
 })
 
 /** The body of the submit; `participants` are chosen when the server has asked for them. */
 export const requestRecord = (form: CreationForm, creator: Creator, participants: readonly string[] = []) => ({
-  ...commonRecord(withoutHidden(form, blocks), creator, false),
+  ...commonRecord(form, creator, 'APPROVED'),
   participantIds: participants.join(',') || null,
   ...sentFields(form),
 })
