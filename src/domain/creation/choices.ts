@@ -17,7 +17,7 @@ import { cameWithRequest, isScanLocked, planTypesOf, type CreationForm, type Nam
 import { isStored } from './lines'
 import { generateCreateName, nameByFault } from './naming'
 import { assetNameDisplay, objectOf, type WorkObject } from './object'
-import { durationOf, freshPlan, nextPlan, planTypeOf, unitOf, type PlanEvent } from './plan'
+import { durationOf, freshPlan, nextPlan, planTypeOf, unitOf, type Plan, type PlanEvent } from './plan'
 import { countryMembers } from './regions'
 import { chooseShutdown, isYes } from './shutdown'
 import { shows, switchesOf, type FormType } from './switches'
@@ -89,16 +89,30 @@ export const dropSite = (form: CreationForm) => {
 
 export const failureBound = ({ switches, params }: CreationForm) => (switches.isFailureType ? params.failureTime : '')
 
+/** Work that is done at once leaves nothing to plan. */
+const keepPlan = (form: CreationForm, plan: Plan) => {
+  form.plan = plan
+  if (plan.workPlanType !== 'immediate') form.ownPlans[plan.workPlanType] = plan
+}
+
 /** Answers with what the user has to be told. What belongs to another plan stays on the form, and isn't sent. */
 export const changePlan = (form: CreationForm, event: PlanEvent, now: Dayjs) => {
+  const own = event.kind === 'type' && form.ownPlans[event.type]
+  if (own) return void (form.plan = own)
   const { plan, notice } = nextPlan(form.plan, event, { now, failureTime: failureBound(form) })
-  form.plan = plan
+  keepPlan(form, plan)
   return notice
+}
+
+/** Somebody has planned the work, in a way that the type offers. */
+const isPlanned = (form: CreationForm) => {
+  const { workPlanType } = form.plan
+  return form.plan === form.ownPlans[workPlanType] && planTypesOf(form).some((type) => type === workPlanType)
 }
 
 const chooseFirstPlan = (form: CreationForm, now: Dayjs) => {
   const [type] = planTypesOf(form)
-  if (type) changePlan(form, { kind: 'type', type }, now)
+  if (type) form.plan = nextPlan(form.plan, { kind: 'type', type }, { now }).plan
 }
 
 export const takeType = (form: CreationForm, type: FormType, switches: CreationForm['switches'], now: Dayjs) => {
@@ -106,14 +120,14 @@ export const takeType = (form: CreationForm, type: FormType, switches: CreationF
   Object.assign(params, { typeId: type.id, typeName: type.name })
   form.switches = switches
   params.description = (form.entry.params.description || type.descDefaultText) ?? ''
-  if (switches.isFailureType) params.failureTime = now.format(dashed.second)
+  if (switches.isFailureType) params.failureTime ||= now.format(dashed.second)
   rename(form)
   if (form.entry.woId) return
 
   form.skdMode = type.skdMode ?? ''
   // Nothing on the form can change the plan of a type that takes appointments only.
   if (form.skdMode === 'APPT_REQUIRED') form.plan = { ...freshPlan(), skdStatus: 'PENDING' }
-  chooseFirstPlan(form, now)
+  if (!isPlanned(form)) chooseFirstPlan(form, now)
 }
 
 export const takePriority = (form: CreationForm, priority?: Priority) => {
@@ -137,10 +151,12 @@ export const takeActivityName = (form: CreationForm, activity?: StandardActivity
 export const takeActivity = (form: CreationForm, activity: StandardActivity, changeWorkCenter: boolean, now: Dayjs) => {
   takeActivityName(form, activity)
   const priority = form.priorityList.find(({ id }) => id === activity.priorityId)
-  if (priority) takePriority(form, priority)
-  form.plan.durationSchedualed = durationOf(activity.durationStandard)
-  form.plan.durationUom = unitOf(activity.durationUom, 'DAY')
-  chooseFirstPlan(form, now)
+  if (priority && !form.ownPriorityId) takePriority(form, priority)
+  if (!isPlanned(form)) {
+    const durationSchedualed = durationOf(activity.durationStandard)
+    form.plan = { ...form.plan, durationSchedualed, durationUom: unitOf(activity.durationUom, 'DAY') }
+    chooseFirstPlan(form, now)
+  }
   if (changeWorkCenter && !isEntered(form.assignment, form.switches.workCenterControl))
     form.assignment = { ...storedAssignment(activity), isProposed: true }
   if (shows(form.switches.shutdownTimeCtl)) return
@@ -209,6 +225,7 @@ const layPlan = (form: CreationForm, now: Dayjs) => {
   if (type) form.plan = nextPlan(form.plan, { kind: 'type', type }, { now }).plan
   // A state that none of the offered plan types stands for would be sent unseen.
   Object.assign(form.plan, plan, offered.length > 1 && !type && { skdStatus: form.plan.skdStatus })
+  if (plan.skdStatus) keepPlan(form, form.plan)
 }
 
 /** A carried address that is none of the customer's is shown, and can be changed, as one that was typed. */

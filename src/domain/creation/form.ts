@@ -9,7 +9,7 @@ import { unassigned, type ClassLine, type RuleRow, type StandardActivity } from 
 import { plainEntry } from './entry'
 import { isStored, type MaterialLine } from './lines'
 import { freshParams } from './params'
-import { freshPlan, isBackEntry, offeredPlanTypes, type PlanType } from './plan'
+import { freshPlan, isBackEntry, offeredPlanTypes, type Plan, type PlanType } from './plan'
 import type { Division } from './regions'
 import { noShutdown } from './shutdown'
 import { requires, shows, switchesOf, type FormType } from './switches'
@@ -34,6 +34,10 @@ export const freshForm = (permittedPlans: readonly PlanType[] = []) => ({
   assignment: unassigned(),
   managementClassArray: [] as ClassLine[],
   plan: freshPlan(),
+  /** What somebody has planned, by its type: it is there again when that is chosen again. */
+  ownPlans: {} as Partial<Record<Plan['workPlanType'], Plan>>,
+  /** The priority that the user has chosen himself. */
+  ownPriorityId: '',
   shutdown: noShutdown(),
   needSaveMal: [] as FaultLine[],
   extendedFields: [] as ConfiguredField[],

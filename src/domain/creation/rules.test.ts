@@ -8,7 +8,7 @@ import type { TaskRecord } from '../tasks/task-record'
 import { addressOf } from './address'
 import { assignmentOf, proposedAssignment, storedAssignment, unassigned } from './assignment'
 import { formChecks } from './checks'
-import { changePlan, dropType, layCarried, proposeCountry, setFaults, takeType } from './choices'
+import { changePlan, dropType, layCarried, proposeCountry, setFaults, takeActivity, takeType } from './choices'
 import { readEntry, sourceEntry } from './entry'
 import { fieldsAtCreation } from './fields'
 import { freshForm, type CreationForm } from './form'
@@ -146,6 +146,22 @@ test.each([
 ])('The rules leave %s', (_, control, before, expected) =>
   expect(proposedAssignment(before, [{ workCenterId: 'ruled' }], control).workcenterId).toBe(expected),
 )
+
+test('What somebody has planned outlasts type and activity, and is there again when its plan type is', () => {
+  const form = formOf()
+  plan(form, 'arrange')
+  changePlan(form, { kind: 'start', value: '2025/03/11 08:00' }, now)
+  const planned = form.plan
+  const choose = (skdMode: string) => takeType(form, { id: 'type', name: 'Repair', skdMode }, switchesOf(), now)
+  choose('SKD_REQUIRED')
+  takeActivity(form, { durationStandard: 5 }, true, now)
+  expect(form.plan).toEqual(planned)
+  choose('ASAP_ONLY')
+  expect(form.plan.workPlanType).toBe('immediate')
+  plan(form, 'supplement')
+  plan(form, 'arrange')
+  expect(form.plan).toEqual(planned)
+})
 
 test('A type that takes appointments only begins with a fresh plan', () => {
   const form = formOf()

@@ -53,7 +53,10 @@ export const createChoiceSteps = (
       ({ data }) => {
         form.priorityList = data ?? []
         const usual = form.entry.woId ? undefined : type.priorityId
-        choices.takePriority(form, choices.priorityAmong(form.priorityList, usual, params.priorityId))
+        choices.takePriority(
+          form,
+          choices.priorityAmong(form.priorityList, form.ownPriorityId, usual, params.priorityId),
+        )
       },
     )
 
@@ -155,6 +158,7 @@ export const createChoiceSteps = (
 
     setPriority(priority: Priority) {
       choices.takePriority(form, priority)
+      form.ownPriorityId = priority.id
       return getDefaultWorkResPeople()
     },
 

@@ -33,14 +33,14 @@ const countsOf = async (woId: string, woopId: string) => {
   return kinds.map(({ length }) => length)
 }
 
-test('Finished work takes materials, costs and tools, and is closed with its save', async () => {
+test('Finished work takes materials, costs and tools, keeps them over a slip, and is closed with its save', async () => {
   const page = await openForm({ sourceData: await ownRepair() })
   const carried = await stockOf('M-1001', 'VAN-01')
   await press(page, '完工补单')
   await recordWork(page)
-
   // The failure was entered as of now, so the work is, too.
   await workedJustNow(page)
+  await press(page, '计划待定', '完工补单')
   await press(page, '确认提交')
   await page.getByText('创建成功').waitFor()
   expect(await saves()).toMatchObject([

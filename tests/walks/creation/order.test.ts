@@ -60,7 +60,7 @@ test('A refused save can be sent again; an order whose task does not load is sti
   expect(await sandbox.rows('workOrders', { name: '消防泵：故障维修' })).toHaveLength(1)
 })
 
-test('A late answer of the rules leaves whom the user has chosen meanwhile', async () => {
+test('Neither a late answer of the rules nor the next one replaces whom the user has chosen', async () => {
   const page = await openForm({ sourceData: await ownRepair() })
   const rules = await holdBack(page, /getMaintAssignedRuleLineInfoOne/)
   await page.getByRole('button', { name: '紧急' }).tap()
@@ -71,6 +71,7 @@ test('A late answer of the rules leaves whom the user has chosen meanwhile', asy
   await field(page, 'workcenter').getByText('机械维修班').waitFor()
   rules.release()
   await atRest(page)
+  await press(page, '高')
   expect(await textOf(field(page, 'workcenter'))).toContain('王芳')
 
   // What is not chosen yet is left out; only the category is always named.

@@ -39,8 +39,6 @@ test('A finish beyond the service time asks for a report, which goes with the or
   await atRest(page)
 
   await press(page, '尽快执行', '安排在计划时段')
-  await field(page, 'schedualedStart').tap()
-  await press(page, '确定', '5 小时')
   await field(page, 'overtimeReport').getByText('缺件').tap()
   expect(await sheet.locator('[data-field=predictEffect] :is(textarea, input)').inputValue()).toBe('缺件')
   await press(page, '确认提交')
