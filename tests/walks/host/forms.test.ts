@@ -27,11 +27,23 @@ test('The exit of a form that was opened from a list leads back to the list', as
   expect(await heard(host)).not.toBe('closeWindow')
 })
 
-test('The conversion is filled from its request, and its exit closes the frame', async () => {
+test('The exit of a conversion closes the frame, and asks first once a type is chosen', async () => {
   const { id: sourceId } = await sandbox.row('requests', { name: '二号空压机加装流量计' })
-  const { host, app } = await openLink({ page: 'sr-to-wo', sourceId })
-  await arrival(app, 'sr-create-wo')
-  await app.getByText('二号螺杆空压机').first().waitFor()
-  await app.getByRole('button', { name: '退出' }).click()
+  const openConversion = async () => {
+    const opened = await openLink({ page: 'sr-to-wo', sourceId })
+    await arrival(opened.app, 'sr-create-wo')
+    await opened.app.getByText('二号螺杆空压机').first().waitFor()
+    return opened
+  }
+  const looked = await openConversion()
+  await looked.app.getByRole('button', { name: '退出' }).click()
+  await expect.poll(() => heard(looked.host)).toBe('closeWindow')
+
+  const { host, app } = await openConversion()
+  await app.locator('.tova-tag').first().click()
+  await click(app, '退出')
+  await app.getByRole('alertdialog').getByText('当前输入的内容将不会被保存').waitFor()
+  expect(await heard(host)).not.toBe('closeWindow')
+  await app.getByRole('button', { name: '确定' }).click()
   await expect.poll(() => heard(host)).toBe('closeWindow')
 })
