@@ -31,6 +31,31 @@ test('A new account, and a second main address', async () => {
   await onPage(page, 'account-list')
 })
 
+test('Who has typed is asked on every way out; Cancel takes a change of a stored account back unasked', async () => {
+  const page = await start('accounts/account-list')
+  await press(page, 'plus')
+  await page.goBack()
+  await onPage(page, 'account-list')
+
+  await press(page, 'plus')
+  await type(page, '客户名称', '东湾纸业')
+  const question = page.getByRole('alertdialog')
+  for (const leave of [() => page.goBack(), () => press(page, 'back'), () => tap(page, '取消')]) {
+    await leave()
+    expect(await question.allInnerTexts()).toEqual([expect.stringContaining('当前输入的内容将不会被保存')])
+    await page.keyboard.press('Escape')
+  }
+  await page.goBack()
+  await question.getByText('确定').tap()
+  await onPage(page, 'account-list')
+
+  await tap(page, '晨湖物流有限公司')
+  await press(page, 'pencil')
+  await type(page, '客户简称', '晨湖')
+  await tap(page, '取消')
+  await onPage(page, 'account-detail')
+})
+
 test('An account keeps its extra values when their definitions do not come', async () => {
   const { id } = await sandbox.row('customers', { shortName: '晨湖机械' })
   const page = await start('accounts/account-detail', { accountId: id })

@@ -28,7 +28,9 @@ test('An application is checked, handed in, read-only; once withdrawn it is a dr
   await page.getByLabel('预计工作量').fill('2')
   await page.getByLabel('预计费用').fill('900')
   await press(page, '确认提交')
-  await press(page, '确认提交')
+  await press(page, 'back')
+  await page.getByText('当前输入的内容将不会被保存').waitFor()
+  await press(page, '取消', '确认提交')
 
   const listed = page.locator('.page-frame:not(.covered) .sr-detail').getByText('带压开孔 & 焊接')
   await listed.tap()

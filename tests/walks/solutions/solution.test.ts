@@ -97,7 +97,7 @@ test('Only the creator of the request decides, and a rejection names how the equ
   await front(page).getByText('已拒绝').waitFor()
 })
 
-test('While the line types cannot be read, no solution is saved, and one tap brings its lists', async () => {
+test('While the line types cannot be read, no solution is saved; one tap brings its lists, and Back asks first', async () => {
   await sandbox.rules({ path: 'getCommonDataList', status: 502 })
   const { page } = await openTask(pump)
   await press(page, '创建维修方案')
@@ -107,4 +107,9 @@ test('While the line types cannot be read, no solution is saved, and one tap bri
   await sandbox.rules()
   await press(page, '加载失败，点击重试')
   await page.getByRole('button', { name: '添加外购物料' }).waitFor()
+
+  await page.goBack()
+  await page.getByText('当前输入的内容将不会被保存').waitFor()
+  await press(page, '取消')
+  expect(await page.getByLabel('方案名称').inputValue()).toBe('换泵')
 })

@@ -86,6 +86,8 @@ export const useSolutionForm = (query: Query) => {
     offers,
     form,
     fields: computed(() => fieldsOf(template.value, offers, held.value)),
+    /** The user has filled something in himself. */
+    hasEntries: () => touched.size > 0,
     change: (changes: Partial<SolutionForm>) => void (form.value = { ...held.value, ...changes }),
   }
 }
