@@ -36,7 +36,7 @@ test('the demands follow their window and filter, and only lines that wait can b
   })
 })
 
-test('what a demand still lacks becomes a requisition, which is listed after a pull and can be cancelled', async () => {
+test('what a demand still lacks becomes a requisition, which both lists know at once, as they do when it is cancelled', async () => {
   const page = await openInventory()
   await tap(page, '申请', 'tab')
   await tap(page, '需求', 'tab')
@@ -55,11 +55,12 @@ test('what a demand still lacks becomes a requisition, which is listed after a p
   await hose.getByText('已申请').waitFor()
 
   await tap(page, '申请', 'tab')
-  expect(await sandbox.sent('getMaterialreqbiPage')).toEqual([{ page: 0, size: 20, orderBys: 'createtime DESC' }])
-  await refresh(page)
+  const firstPage = { page: 0, size: 20, orderBys: 'createtime DESC' }
+  expect(await sandbox.sent('getMaterialreqbiPage')).toEqual([firstPage, firstPage])
   const bill = shown(page, '.requisition-card').first()
   await bill.getByText('液压软管').waitFor()
   expect(await bill.innerText()).toContain('未处理')
+  await refresh(page)
   expect(await sandbox.sent(demands)).toHaveLength(2)
 
   const { id, number, lines } = (await sandbox.rows('requisitions')).at(-1)!
@@ -69,10 +70,17 @@ test('what a demand still lacks becomes a requisition, which is listed after a p
   const line = await openFor(press, 'task-operation/material-demand', { woMaterialId: lines[0]!.demandId })
   await line.getByText(number).waitFor()
 
+  await tap(page, '需求', 'tab')
+  await touch(shown(page, '.material-row.unrequested').first())
+  await tap(page, '申请', 'tab')
   await tap(bill, '取消申请')
   await confirm(page, '确定取消领料申请？')
   await bill.getByText('已取消').waitFor()
   expect(await sandbox.sent('deleteMaterialreqbiInfo')).toEqual([{ id, lineIds: [lines[0]!.id], cancelAll: true }])
+
+  await tap(page, '需求', 'tab')
+  await hose.getByText('待出库').waitFor()
+  expect(await shown(page, '.material-row [aria-checked=true]').count()).toBe(1)
 })
 
 test('a requisition whose answer was lost shows in the demands below, which offer it no second time', async () => {

@@ -129,7 +129,10 @@ export const usePagedList = <Row>(
     else if (state.value === 'more' || state.value === 'failed') await (loaded ? ask(loaded, pageRows) : begin())
   }
 
+  /** The server has taken a save since the rows were read, and they are not being read now. */
+  const isOutdated = () => saves.count > savesSeen && state.value !== 'loading'
+
   if (rowKey !== null) onDoubt(() => (loaded || state.value !== 'more') && refresh())
 
-  return { rows, state: readonly(state), failing: readonly(failing), next, refresh, reload }
+  return { rows, state: readonly(state), failing: readonly(failing), isOutdated, next, refresh, reload }
 }
