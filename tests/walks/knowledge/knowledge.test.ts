@@ -72,6 +72,7 @@ test('A double tap enters one level, which begins at its top and is in sight at 
 test('A found article shows its text without what would run in it', async () => {
   const page = await openKnowledge()
   await page.getByRole('button', { name: 'magnify' }).tap()
+  await page.getByPlaceholder('按名称搜索').fill('扭力')
   await page.getByText('未搜索到数据').waitFor()
   await page.getByPlaceholder('按名称搜索').fill('扭矩')
   await page.getByText('常用扭矩表').tap()
