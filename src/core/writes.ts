@@ -61,10 +61,10 @@ interface OwnChanges<Whole> {
 }
 
 /** What has gone out of a form without an answer since it was filled. */
-const unanswered = new WeakMap<object, object[]>()
+const openTries = new WeakMap<object, object[]>()
 
 /** Whether a try that the form has made since may be stored: a comparison with `source` then says nothing. */
-export const hasOpenTry = (source: object) => unanswered.has(source)
+export const hasOpenTry = (source: object) => openTries.has(source)
 
 /**
  * For an operation that takes a whole record. Others may have changed it since the user has read it: it is read once
@@ -78,14 +78,14 @@ export const sendOwnChanges = async <Whole extends object, Answer>(
 ): Promise<Answer> => {
   const now = await readFirst(read)
   if (now) {
-    const earlier = (unanswered.get(source) ?? []) as Whole[]
+    const earlier = (openTries.get(source) ?? []) as Whole[]
     const tries = [...earlier, mine]
     const whole = tries.reduce((record, one, at) => withOwnChanges(tries[at - 1] ?? seen, one, record, lists), now)
     const answer = await send(whole).catch((failure: unknown) => {
-      if (failure instanceof Unsettled) unanswered.set(source, [...earlier, deepClone(mine)])
+      if (failure instanceof Unsettled) openTries.set(source, [...earlier, deepClone(mine)])
       throw failure
     })
-    unanswered.delete(source)
+    openTries.delete(source)
     return answer
   }
   const content = inLanguage('记录不存在或已被删除', 'This record does not exist any more')
