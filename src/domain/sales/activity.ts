@@ -54,6 +54,10 @@ export interface Activity extends Texts<
 
 export const newActivity = (): Activity => ({ ...emptyTexts(formTexts), cost: false, costBudget: '', marketingBus: [] })
 
+/** Without costs there is no budget, whatever was typed for one before. */
+export const activityBody = (activity: Activity): Activity =>
+  activity.cost || !activity.costBudget ? activity : { ...activity, costBudget: '' }
+
 /** The main object first; entries that point nowhere are dropped. */
 export const loadedActivity = (activity: Activity): Activity => {
   const place = ({ mainBusiness, businessType }: MarketingBus) =>

@@ -73,3 +73,15 @@ test('The sales people of a lead that could not be read are read again', async (
   await tap(page, '加载失败，点击重试', '负责人*')
   expect(await front(page).getByRole('radio').allInnerTexts()).toEqual(['孙悦', '陈静'])
 })
+
+test('An activity that is about a customer alone shows who is in charge, and has no budget without costs', async () => {
+  const { id: businessId } = await sandbox.row('customers', { shortName: '晨湖机械' })
+  const marketingBus = [{ businessType: 'tova_bd_customer_inh' as const, businessId, mainBusiness: true }]
+  await sandbox.change('marketings', call, { cost: true, costBudget: 800, marketingBus })
+  const page = await openCall()
+  await press(page, 'pencil')
+  await front(page).locator('.edit-line', { hasText: '负责人' }).getByText('孙悦').waitFor()
+  await front(page).getByLabel('是否涉及费用').tap()
+  await saveAndRead(page, '保存成功')
+  expect(await sandbox.row('marketings', call)).toMatchObject({ cost: false, costBudget: '' })
+})
