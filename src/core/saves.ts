@@ -38,8 +38,8 @@ export type Proof = () => Promise<boolean>
 const isProven = async (proof?: Proof) => !!proof && (await proof().catch((failure: unknown) => !!told(failure)))
 
 /**
- * What the user wants stored. Where no answer comes, the server may have taken it all the same: he reads so, every page
- * that he then sees is read again, and the operation goes out once more only if he says so, from whatever page.
+ * What the user wants stored. Where no answer comes, the server may have taken it all the same: he reads so, what he then
+ * looks at is read again, and the operation goes out once more only if he says so, from whatever page.
  */
 const save = async <Data>(
   url: string,
