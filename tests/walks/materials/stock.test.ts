@@ -54,6 +54,7 @@ test.each([
     await tap(page, name, 'tab')
     if (name === '随身库') await tap(page, '下一步')
     await tap(page, '确认提交')
+    if (name === first) await page.getByText('已保存。').waitFor()
   }
   await page.getByRole('tab', { name: '随身库' }).waitFor({ state: 'detached' })
   expect(await sandbox.sent('postMaterialDemandSave')).toMatchObject([{ materialDemandDTOList: [{}] }])
