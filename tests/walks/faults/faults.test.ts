@@ -80,6 +80,7 @@ test('What stands in the field for a new entry goes with the fault, unless the f
   const symptom = level(page, '故障现象').getByRole('textbox')
   await symptom.fill('渗;水')
   await press(page, '确认提交')
+  await page.locator('.toast').getByText('新条目不能包含').waitFor()
   await symptom.fill('渗水')
   await press(page, '确认提交')
   expect(await answer(page)).toMatchObject({ partName: '密封件', riskName: '渗水' })
