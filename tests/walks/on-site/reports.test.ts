@@ -11,6 +11,9 @@ test('A report needs its type; once saved it opens from the log and is only show
   await press(page, '等待备件')
   await page.getByLabel('原因描述').fill('轴承缺货')
   await page.getByLabel('影响预估').fill('停机延长一天')
+  await page.goBack()
+  await page.getByText('当前输入的内容将不会被保存').waitFor()
+  await press(page, '取消')
   await press(page, '确认提交')
   await page.getByText('保存成功').waitFor()
   expect(await sandbox.sent('saveAbnormalRptApi')).toMatchObject([

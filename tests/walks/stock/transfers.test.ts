@@ -130,6 +130,11 @@ const fillTransfer = async (page: Page) => {
   await type(page.getByRole('textbox', { name: '数量' }), '3')
 }
 
+const leaveFilled = async (page: Page) => {
+  await tap(page, 'back')
+  await confirm(page, '当前输入的内容将不会被保存')
+}
+
 test('a transfer whose answer went with the network shows in the list as soon as the network is back', async () => {
   const page = await openAt(list)
   await fillTransfer(page)
@@ -139,7 +144,7 @@ test('a transfer whose answer went with the network shows in the list as soon as
   await tap(page, '确认提交')
   await confirm(page, '可能已经保存')
   await lost
-  await tap(page, 'back')
+  await leaveFilled(page)
   await page.getByText('最新内容未能加载').waitFor()
   await page.context().setOffline(false)
   await page.getByText('联轴器弹性体 3').waitFor()
@@ -153,7 +158,7 @@ test('a transfer whose answer was lost is not entered twice unasked, however slo
   await tap(page, '确认提交')
   await confirm(page, '可能已经保存')
   const slow = await holdBack(page, /getTransferApplicationInfo/)
-  await tap(page, 'back')
+  await leaveFilled(page)
   await slow.asked
 
   await fillTransfer(page)

@@ -17,6 +17,7 @@ interface Description<Line> {
  */
 export const useLineEditor = <Line extends object>({ fresh, checks, finish = (line) => line }: Description<Line>) => {
   const line = shallowRef(fresh()) as Ref<Line>
+  let touched = false
   const { marked, passes } = useGaps()
   const maySend = useUnsentFiles()
 
@@ -26,13 +27,17 @@ export const useLineEditor = <Line extends object>({ fresh, checks, finish = (li
     },
     set line(next: Line) {
       line.value = next
+      touched = true
     },
     get marked() {
       return marked.value
     },
+    /** Its form has changed the line, which the user must not lose unasked. */
+    hasEntries: () => touched,
     /** Begins anew, with a fresh line or with a copy of the one given. */
     edit(given?: Line) {
       line.value = given ? deepClone(given) : fresh()
+      touched = false
       marked.value = ''
     },
     change(changes: Partial<Line>) {
