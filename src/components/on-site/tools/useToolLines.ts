@@ -24,6 +24,9 @@ export const useToolLines = (control: () => string | null | undefined) => {
     /** The lines of this tab can be handed over. */
     ready: computed(() => lines.value.length > 0 && lines.value.every(isCompleteTool)),
 
+    /** A tool stands on one of the tabs. */
+    begun: computed(() => Object.values(lists).some(isBegun)),
+
     /** Empties the tab whose lines have been handed over. False when the other one still has lines, and shows now. */
     finishTab() {
       lines.value = []
