@@ -50,6 +50,9 @@ test.each([
   await pick(page, '三角带')
   await tap(page, '随身库', 'tab')
   await tap(page, '联轴器弹性体', 'checkbox')
+  await tap(page, 'back')
+  await page.getByText('当前输入的内容将不会被保存').waitFor()
+  await tap(page, '取消')
   for (const name of [first, second]) {
     await tap(page, name, 'tab')
     if (name === '随身库') await tap(page, '下一步')
