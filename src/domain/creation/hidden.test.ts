@@ -62,6 +62,7 @@ test.each<[string, Partial<FormType>, object]>([
   ['project', { project_config: 'INVISIBLE' }, noProject],
   ['shutdown', { shutdownTimeCtl: 'INVISIBLE' }, { needShut: null, downtimeStart: null }],
   ['faults', { failure_required: '0' }, { woFailures: undefined }],
+  ['warranty', { warrenty_source: 'INVISIBLE' }, { warranty: '' }],
 ])('An order and its draft leave a hidden %s alone behind; the former type has it again', (_, rules, left) => {
   const form = filled()
   const records = () => [orderRecord(form, creator), draftRecord(form, creator)]

@@ -27,6 +27,7 @@ const sourcesOf = ({ entry: { sourceType, sourceId, sources, relatedTypeCode }, 
 const blocks: Block[] = [
   [showsCustomer, 'customerId', 'contacts', 'contactMobile', 'contactOther'],
   [showsProject, 'projectId', 'projectTaskId'],
+  [({ switches }) => shows(switches.warrentySource), 'warranty'],
 ]
 
 /** What an order and its draft have in common. */
