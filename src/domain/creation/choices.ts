@@ -19,7 +19,7 @@ import { generateCreateName, nameByFault } from './naming'
 import { assetNameDisplay, objectOf, type WorkObject } from './object'
 import { durationOf, freshPlan, nextPlan, planTypeOf, unitOf, type Plan, type PlanEvent } from './plan'
 import { countryMembers } from './regions'
-import { chooseShutdown, isYes } from './shutdown'
+import { chooseShutdown, isSameShutdown, isYes, noShutdown } from './shutdown'
 import { shows, switchesOf, type FormType } from './switches'
 import { noWarranty } from './warranty'
 
@@ -99,6 +99,9 @@ const keepPlan = (form: CreationForm, plan: Plan) => {
 export const changePlan = (form: CreationForm, event: PlanEvent, now: Dayjs) => {
   const own = event.kind === 'type' && form.ownPlans[event.type]
   if (own) return void (form.plan = own)
+  // A shutdown that came with the form has no end, which nobody shall have to find out.
+  if (event.kind === 'type' && event.type === 'supplement' && isSameShutdown(form.shutdown, form.entry.shutdown))
+    form.shutdown = noShutdown()
   const { plan, notice } = nextPlan(form.plan, event, { now, failureTime: failureBound(form) })
   keepPlan(form, plan)
   return notice

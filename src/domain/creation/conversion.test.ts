@@ -86,7 +86,6 @@ test('A required reference stops the save; neither a failure time nor a return d
   const form = formOf({ isFailureType: true, itemCtl: 'MUST_RETURN' })
   changePlan(form, { kind: 'type', type: 'supplement' }, now)
   Object.assign(form.plan, { schedualedStart: '2025/03/10 08:00', schedualedFinish: '2025/03/10 09:20' })
-  form.shutdown.downtimeFinish = '2025/03/10 09:20'
   form.params.priorityId = form.assignment.workcenterId = 'set'
   const checks = conversionChecks(String)
   expect(firstGap(form, checks)).toBeUndefined()

@@ -2,7 +2,7 @@ import { emptyTexts } from '../texts'
 import { plainEntry } from './entry'
 import { showsFaults, showsShutdown, type CreationForm } from './form'
 import type { Params } from './params'
-import { needShutOf, noShutdown, type Shutdown } from './shutdown'
+import { isSameShutdown, needShutOf, noShutdown } from './shutdown'
 
 /** Values with the condition of the block that shows them. */
 export type Block = readonly [isShown: (form: CreationForm) => boolean, ...members: (keyof Params)[]]
@@ -13,8 +13,6 @@ const sourceOf = ({ entry, params }: CreationForm) => {
   return status && typeId && typeId !== params.typeId ? plainEntry() : entry
 }
 
-const isSame = (one: Shutdown, other?: Shutdown) => JSON.stringify(one) === JSON.stringify(other)
-
 /**
  * The form as it is saved. The values that an earlier type has left on it stay there, in case that type comes back.
  * What doesn't show is sent only as it came with the form's source.
@@ -23,7 +21,7 @@ export const withoutHidden = (form: CreationForm, blocks: readonly Block[]): Cre
   const { params, shutdown, needSaveMal } = form
   const source = sourceOf(form)
   const hidden = blocks.flatMap(([isShown, ...members]) => (isShown(form) ? [] : members))
-  const isSent = showsShutdown(form) || !needShutOf(shutdown) || isSame(shutdown, source.shutdown)
+  const isSent = showsShutdown(form) || !needShutOf(shutdown) || isSameShutdown(shutdown, source.shutdown)
   return {
     ...form,
     params: { ...params, ...emptyTexts(hidden.filter((member) => params[member] !== source.params[member])) },

@@ -20,6 +20,8 @@ export interface Shutdown {
 
 export const noShutdown = (): Shutdown => ({ choice: '', downtimeStart: '', downtimeFinish: '' })
 
+export const isSameShutdown = (one: Shutdown, other?: Shutdown) => JSON.stringify(one) === JSON.stringify(other)
+
 export const isDown = ({ choice }: Shutdown) => choice === '0'
 
 export const needShutOf = ({ choice, presumed }: Shutdown) =>
