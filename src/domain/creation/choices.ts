@@ -228,7 +228,8 @@ const layPlan = (form: CreationForm, now: Dayjs) => {
   if (type) form.plan = nextPlan(form.plan, { kind: 'type', type }, { now }).plan
   // A state that none of the offered plan types stands for would be sent unseen.
   Object.assign(form.plan, plan, offered.length > 1 && !type && { skdStatus: form.plan.skdStatus })
-  if (plan.skdStatus) keepPlan(form, form.plan)
+  // A mere state is no plan that somebody has made.
+  if (plan.durationSchedualed) keepPlan(form, form.plan)
 }
 
 /** A carried address that is none of the customer's is shown, and can be changed, as one that was typed. */

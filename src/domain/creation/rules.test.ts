@@ -163,6 +163,15 @@ test('What somebody has planned outlasts type and activity, and is there again w
   expect(form.plan).toEqual(planned)
 })
 
+test('A schedule state that came with the form without a plan asks for none under another type', () => {
+  const form = formOf()
+  form.entry = sourceEntry({ createWoParam: { skdStatus: 'RELEASED' } })
+  layCarried(form, now)
+  expect(form.plan.workPlanType).toBe('arrange')
+  takeType(form, { id: 'other', name: 'Inspection' }, switchesOf(), now)
+  expect(form.plan.workPlanType).toBe('immediate')
+})
+
 test('A type that takes appointments only begins with a fresh plan', () => {
   const form = formOf()
   plan(form, 'supplement')
