@@ -2,7 +2,7 @@ import { commonApi } from '@/core/base-data'
 import { told } from '@/core/http'
 import { zonedNow } from '@/core/times'
 import { storedAssignment } from '@/domain/creation/assignment'
-import { layCarried, proposeCountry } from '@/domain/creation/choices'
+import { layCarried, proposeCountry, takePriority } from '@/domain/creation/choices'
 import type { CreationForm } from '@/domain/creation/form'
 import { postFileLogFetch } from '@/services/capture/attachment-service'
 import { regionSource } from '@/services/customers/regions'
@@ -66,7 +66,10 @@ export const loadForm = async (form: CreationForm, profile: CreationProfile, ste
     if (!profile.typeOverridesCarried) await lay()
   } else if (params.typeId && params.typeId === wantedType) {
     const priority = form.priorityList.find(({ id }) => id === entry.params.priorityId)
-    if (priority) await steps.setPriority(priority)
+    if (priority) {
+      takePriority(form, priority)
+      await lookups.getDefaultWorkResPeople()
+    }
     form.assignment = storedAssignment(entry.assignment, form.assignment)
   }
   proposeCountry(form)

@@ -54,6 +54,16 @@ test('What a check rule proposes is chosen without a tap, and the order names th
   expect(await page.getByText('创建成功').count()).toBe(0)
 })
 
+test('The priority that a check rule proposes makes room for that of another type', async () => {
+  const { siteId, woTypeId: typeId } = (await ownRepair()).createWoParam as Record<string, string>
+  const { id: priorityId } = await sandbox.row('priorities', { number: 'P1' })
+  const page = await openForm({ checkData: { siteId, typeId, priorityId } })
+  const chosen = field(page, 'priority').locator('[aria-pressed=true]')
+  expect(await textOf(chosen)).toBe('紧急')
+  await press(page, '重新选择', '计划保养')
+  expect(await textOf(chosen)).toBe('普通')
+})
+
 test('A scanned asset comes with the form and stays', async () => {
   const query = { scanResult: { assetNumber: 'A-2005' }, targetType: 'ASSET' }
   const { page } = await openApp({ as: 'tech', at: '/pages/scan-result/scan-result', query })
