@@ -122,6 +122,9 @@ export const createChoiceSteps = (
     return Promise.all([getDefaultWorkResPeople(), lookups.getCustomerInfo()])
   }
 
+  /** The owner of the last scanned object. Another customer is the user's own. */
+  let foundOwner = ''
+
   const withoutType = (drop: () => void) => {
     const { warranty, warrantyText } = params
     drop()
@@ -170,14 +173,16 @@ export const createChoiceSteps = (
       return Promise.all([getDefaultWorkResPeople(), aboutObject()])
     },
 
-    /** A scanned object brings its site and its owner. */
+    /** A scanned object brings its site, and its owner where the user has chosen no customer. */
     scanHandle(selection: { siteId?: unknown; customerId?: unknown; customerName?: unknown }) {
       if (selection.siteId) Object.assign(params, givenTexts(['siteId', 'siteName'], selection))
       choices.takeObject(form, objectOf(selection))
       choices.dropAddedFaults(form)
       const { customerId: id, customerName: name } = givenTexts(['customerId', 'customerName'], selection)
+      const takesOwner = id && shows(form.switches.customerConfig) && ['', foundOwner].includes(params.customerId)
+      if (takesOwner) foundOwner = id
       return Promise.all([
-        id && shows(form.switches.customerConfig) ? setCustomer({ id, name }) : getDefaultWorkResPeople(),
+        takesOwner ? setCustomer({ id, name }) : getDefaultWorkResPeople(),
         getExtContractFeildFilter(),
         aboutObject(),
       ])

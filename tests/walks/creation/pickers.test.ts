@@ -26,9 +26,13 @@ test('An installation takes its project with a task, and its address from the ma
   expect(await sandbox.sent('GetGeoProxyApi')).toEqual([])
 })
 
-test('A typed code finds the asset of a repair, and only its own faults stay', async () => {
+test('A typed code finds the asset of a repair; its own faults stay, and a chosen customer before its owner', async () => {
+  const [chosen, owner] = await sandbox.rows('customers')
+  await sandbox.change('workOrderTypes', { number: 'REPAIR' }, { rules: { customerConfig: 'NOT_REQUIRED' } })
+  await sandbox.change('assets', { number: 'A-2005' }, { more: { ownerCompanyId: owner!.id } })
   const { id: assetId } = await sandbox.row('assets', { number: 'A-2004' })
-  const page = await openForm({ sourceData: await sourceOf('REPAIR', { assetId }) })
+  const customer = { userOrgId: chosen!.id, userOrgName: chosen!.name.zh_CN }
+  const page = await openForm({ sourceData: await sourceOf('REPAIR', { assetId, ...customer }) })
   await press(page, '添加故障', '密封件', '泄漏', '滴漏', '设备', '寿命到期', '确认提交')
   const faults = field(page, 'malfunctionNoOver').getByText('密封件')
   for (const [code, asset, count] of [
@@ -41,6 +45,7 @@ test('A typed code finds the asset of a repair, and only its own faults stay', a
     expect(await textOf(field(page, 'asset'))).toContain(asset)
     expect(await faults.count()).toBe(count)
   }
+  expect(await textOf(field(page, 'customer'))).toContain(customer.userOrgName)
 })
 
 test('In the wide form a standard activity is picked on its line, brings its people, and can be taken out', async () => {
