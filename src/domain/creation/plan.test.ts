@@ -39,9 +39,30 @@ describe('Duration, start and finish stay in step', () => {
     ['and keeps a duration', [type('undetermined'), lasts(2), type('immediate')], '12:00 14:00 2'],
     ['a duration after the start gives the finish', [type('arrange'), start('09:00'), lasts(2)], '09:00 11:00 2'],
     [
-      'a new duration moves the end picked last',
+      'a new duration leaves a picked start alone',
       [type('arrange'), lasts(2), start('09:00'), lasts(3)],
-      '08:00 11:00 3',
+      '09:00 12:00 3',
+    ],
+    ['where both ends were picked, too', [type('arrange'), start('14:00'), finish('16:00'), lasts(5)], '14:00 19:00 5'],
+    [
+      'finished work that would end after now began earlier',
+      [type('supplement'), finish('12:00'), start('10:00'), lasts(5)],
+      '07:00 12:00 5',
+    ],
+    [
+      'for as long as it is that long',
+      [type('supplement'), start('10:00'), lasts(30), lasts(30, 'MINUTE')],
+      '10:00 10:30 30',
+    ],
+    [
+      'and counts from what was picked, whatever stood there before',
+      [type('supplement'), start('10:00'), lasts(1), lasts(5)],
+      '07:00 12:00 5',
+    ],
+    [
+      'a later start takes the finish along',
+      [type('arrange'), finish('09:00'), lasts(1), start('14:00')],
+      '14:00 15:00 1',
     ],
     ['a finish moves the start', [type('arrange'), lasts(0.5), finish('09:00')], '08:30 09:00 0.5'],
     ['two ends give the duration', [type('arrange'), start('09:00'), finish('10:30')], '09:00 10:30 1.5'],
@@ -65,14 +86,14 @@ describe('Duration, start and finish stay in step', () => {
     ['one more does not', [type('arrange'), start('09:00'), lasts(36_501, 'DAY')], '- -  tooLong'],
   ])('%s', (_, events, expected) => expect(shown(after(events))).toBe(expected))
 
-  test('a new duration empties both ends of a stored plan', () => {
+  test('a new duration keeps the start of a stored plan', () => {
     const stored: Plan = {
       ...freshPlan(),
       workPlanType: 'arrange',
       schedualedStart: at('09:00'),
       schedualedFinish: at('10:00'),
     }
-    expect(shown(after([lasts(2)], stored))).toBe('- - 2')
+    expect(shown(after([lasts(2)], stored))).toBe('09:00 11:00 2')
   })
 
   test('finished work may begin in the minute of its failure, but not before', () => {

@@ -30,6 +30,8 @@ export const quickDurations = [
 
 const longest = 36_500 * durationUnits.DAY.ms
 
+type PlanEnds = Pick<Plan, 'schedualedStart' | 'schedualedFinish'>
+
 /** When the work is done. Its ends are minutes of the user's clock, "YYYY/MM/DD HH:mm", and empty while not set. */
 export interface Plan {
   workPlanType: PlanType | ''
@@ -38,8 +40,8 @@ export interface Plan {
   durationUom: DurationUnit
   schedualedStart: string
   schedualedFinish: string
-  /** The end that a new duration moves. */
-  dateTimeType: '' | 'start' | 'finish'
+  /** The ends that somebody has picked: every duration counts from them. Those of a stored plan count as picked. */
+  picked?: PlanEnds
 }
 
 export type PlanEvent =
@@ -69,7 +71,6 @@ export const freshPlan = (): Plan => ({
   durationUom: 'HOUR',
   schedualedStart: '',
   schedualedFinish: '',
-  dateTimeType: '',
 })
 
 const written = (time: Dayjs | string | null | undefined, pattern: string) => {
@@ -131,7 +132,9 @@ const lengthOf = ({ durationSchedualed, durationUom }: Plan) =>
 const moved = (time: string, ms: number) => minuteText(serverTime(time).add(ms, 'millisecond'))
 const withFinish = (plan: Plan): Plan => ({ ...plan, schedualedFinish: moved(plan.schedualedStart, lengthOf(plan)) })
 const withStart = (plan: Plan): Plan => ({ ...plan, schedualedStart: moved(plan.schedualedFinish, -lengthOf(plan)) })
-const withoutEnds = (plan: Plan): Plan => ({ ...plan, schedualedStart: '', schedualedFinish: '' })
+const noEnds: PlanEnds = { schedualedStart: '', schedualedFinish: '' }
+const pickedEnds = ({ schedualedStart, schedualedFinish, picked }: Plan) =>
+  picked ?? { schedualedStart, schedualedFinish }
 const fromNow = (plan: Plan, now: Dayjs) => withFinish({ ...plan, schedualedStart: minuteText(now) })
 const spanOf = (plan: Plan) => serverTime(plan.schedualedFinish).diff(serverTime(plan.schedualedStart))
 
@@ -142,44 +145,48 @@ const measured = (plan: Plan): Plan => ({
 })
 
 const chooseType = (before: Plan, type: PlanType, now: Dayjs): Plan => {
-  const plan = { ...before, workPlanType: type, skdStatus: planTypes[type].skdStatus }
+  const plan = { ...before, workPlanType: type, skdStatus: planTypes[type].skdStatus, picked: undefined }
   return type === 'immediate'
     ? fromNow({ ...plan, durationSchedualed: plan.durationSchedualed ?? 0 }, now)
-    : withoutEnds({ ...plan, durationSchedualed: 0 })
+    : { ...plan, ...noEnds, durationSchedualed: 0 }
 }
 
-const fitEnds = (plan: Plan): Plan => {
-  const { schedualedStart: start, schedualedFinish: finish } = plan
-  if (!start && !finish) return plan
-  const dateTimeType = !start ? 'start' : !finish ? 'finish' : plan.dateTimeType
-  // Both ends of a stored plan: nothing tells which of them the user wants to keep.
-  if (!dateTimeType) return withoutEnds(plan)
-  return (dateTimeType === 'start' ? withStart : withFinish)({ ...plan, dateTimeType })
+/** A picked start stays, else the finish. Finished work never ends after now. */
+const fitEnds = (plan: Plan, { schedualedStart, schedualedFinish }: PlanEnds, now: string): Plan => {
+  if (!schedualedStart && !schedualedFinish) return plan
+  const fitted = schedualedStart ? withFinish({ ...plan, schedualedStart }) : withStart({ ...plan, schedualedFinish })
+  if (!isBackEntry(plan) || fitted.schedualedFinish <= now) return fitted
+  return withStart({ ...plan, schedualedFinish: schedualedFinish && schedualedFinish < now ? schedualedFinish : now })
 }
 
-const changeDuration = (changed: Plan, { now, failureTime }: PlanSetting): PlanStep => {
+const changeDuration = (asked: Plan, { now, failureTime }: PlanSetting): PlanStep => {
+  const picked = pickedEnds(asked)
+  const changed = { ...asked, picked }
   if (lengthOf(changed) > longest)
-    return { plan: withoutEnds({ ...changed, durationSchedualed: null }), notice: 'tooLong' }
-  if (!changed.durationSchedualed) return { plan: withoutEnds(changed) }
+    return { plan: { ...changed, ...noEnds, durationSchedualed: null }, notice: 'tooLong' }
+  if (!changed.durationSchedualed) return { plan: { ...changed, ...noEnds } }
   if (changed.workPlanType === 'immediate') return { plan: fromNow(changed, now) }
   if (!showStartEndTime(changed)) return { plan: changed }
 
-  const plan = fitEnds(changed)
-  return isBackEntry(plan) && serverTime(plan.schedualedStart).isBefore(serverTime(minuteText(failureTime)))
+  const plan = fitEnds(changed, picked, minuteText(now))
+  return isBackEntry(plan) &&
+    !picked.schedualedStart &&
+    serverTime(plan.schedualedStart).isBefore(serverTime(minuteText(failureTime)))
     ? { plan: { ...plan, durationSchedualed: null, schedualedStart: '' }, notice: 'beforeFailure' }
     : { plan }
 }
 
 const pickEnd = (before: Plan, end: 'start' | 'finish', value: string): PlanStep => {
-  const picked = { ...before, [end === 'start' ? 'schedualedStart' : 'schedualedFinish']: value }
-  if (!value) return { plan: { ...picked, durationSchedualed: null } }
-  const hasBoth = picked.schedualedStart && picked.schedualedFinish
-  if (hasBoth && spanOf(picked) < 0) {
+  const pick = { [end === 'start' ? 'schedualedStart' : 'schedualedFinish']: value }
+  const plan: Plan = { ...before, ...pick, picked: { ...noEnds, ...pick } }
+  if (!value) return { plan: { ...plan, picked: undefined, durationSchedualed: null } }
+  const hasBoth = !!plan.schedualedStart && !!plan.schedualedFinish
+  const isMeasured = hasBoth && (isBackEntry(plan) || !plan.durationSchedualed)
+  if (hasBoth && (isMeasured || end === 'finish') && spanOf(plan) < 0) {
     return { plan: before, notice: end === 'start' ? 'startAfterFinish' : 'finishBeforeStart' }
   }
 
-  const plan = { ...picked, dateTimeType: end }
-  if (hasBoth && (isBackEntry(plan) || !plan.durationSchedualed)) return { plan: measured(plan) }
+  if (isMeasured) return { plan: measured({ ...plan, picked: { ...pickedEnds(before), ...pick } }) }
   if (!plan.durationSchedualed) return { plan }
   return { plan: end === 'start' ? withFinish(plan) : withStart(plan) }
 }
