@@ -1,5 +1,6 @@
 import { fieldLabel, firstEmptyField } from '../configured-fields'
 import type { Check } from '../ordered-checks'
+import { failureBound } from './choices'
 import {
   attachmentClasses,
   needsStreet,
@@ -8,7 +9,7 @@ import {
   showsShutdown,
   type CreationForm,
 } from './form'
-import { isBackEntry, showStartEndTime, type Plan } from './plan'
+import { isBackEntry, minuteText, showStartEndTime, type Plan } from './plan'
 import { isDown } from './shutdown'
 import { requires, type AttachmentClass } from './switches'
 
@@ -135,6 +136,12 @@ export const formChecks = (label: (key: string) => string) =>
       field: 'durationSchedualed',
     },
     planEnds: planEndsCheck,
+    begunBeforeFailure: {
+      missing: (form) => isBackEntry(form.plan) && form.plan.schedualedStart < minuteText(failureBound(form)),
+      title: 'LBL_MSG_NOTICE',
+      text: '计划开始时间不能小于故障发生时间',
+      field: 'failureTime',
+    },
     shutdown: {
       missing: ({ params, switches, shutdown }) =>
         params.assetId && requires(switches.shutdownTimeCtl) && !shutdown.choice,
