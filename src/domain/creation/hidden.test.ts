@@ -2,12 +2,13 @@ import { expect, test } from 'vitest'
 import { newCost } from '../on-site/costs'
 import { newTool } from '../on-site/tools'
 import { serverTime } from '../server-time'
-import { changePlan, layCarried, takeType } from './choices'
+import { changePlan, layCarried, takeObject, takeType } from './choices'
 import { sourceEntry } from './entry'
 import { freshForm, type CreationForm } from './form'
+import { objectOf } from './object'
 import { draftRecord, orderRecord } from './order-record'
 import { permittedPlanTypes, type PlanType } from './plan'
-import { requestSwitches } from './request-choices'
+import { requestSwitches, selectMaintenanceTimeType } from './request-choices'
 import { requestDraft, requestRecord } from './sent-request'
 import { switchesOf, type FormType, type Switches } from './switches'
 
@@ -109,6 +110,25 @@ test.each<[string, object, FormType, object]>([
   expect(orderRecord(form, creator)).toMatchObject(sent)
   form.params.contacts = 'Wang'
   expect(orderRecord(form, creator).contacts).toBe('')
+})
+
+test('What somebody has taken out of a draft is not sent, though the draft had it', () => {
+  const createWoParam = { ...values, status: 'DRAFT', needShut: 1, shutdownTime: down.downtimeStart }
+  const open = (switches?: Form) => {
+    const form = filled(switches)
+    form.entry = sourceEntry({ createWoParam })
+    layCarried(form, now)
+    return form
+  }
+  const request = open(requestSwitches)
+  request.maintenanceTimeList = [{ value: 'ANY', name: 'any time' }]
+  selectMaintenanceTimeType(request, 'ANY')
+  expect(requestRecord(request, creator)).toMatchObject({ maintenanceTime: 'ANY', ...noTimes })
+
+  const order = open()
+  expect(orderRecord(order, creator)).toMatchObject({ needShut: 1 })
+  takeObject(order, objectOf({ locationId: 'hall' }))
+  expect(orderRecord(order, creator)).toMatchObject({ needShut: null, downtimeStart: null })
 })
 
 test('Lines of finished work are sent with no other plan, but come back with theirs; stored ones stay in sight', () => {

@@ -21,7 +21,8 @@ export const withoutHidden = (form: CreationForm, blocks: readonly Block[]): Cre
   const { params, shutdown, needSaveMal } = form
   const source = sourceOf(form)
   const hidden = blocks.flatMap(([isShown, ...members]) => (isShown(form) ? [] : members))
-  const isSent = showsShutdown(form) || !needShutOf(shutdown) || isSameShutdown(shutdown, source.shutdown)
+  const isOfSource = params.assetId === (source.params.assetId ?? '') && isSameShutdown(shutdown, source.shutdown)
+  const isSent = showsShutdown(form) || !needShutOf(shutdown) || isOfSource
   return {
     ...form,
     params: { ...params, ...emptyTexts(hidden.filter((member) => params[member] !== source.params[member])) },

@@ -19,9 +19,7 @@ const ofStoredRequest = {
 
 const blocks: Block[] = [
   [showsCustomer, 'customerId'],
-  [asksForStart, 'appointmentCode', 'startTime'],
-  [asksForFinish, 'finishTime'],
-  [({ switches }) => switches.appointment, 'maintenanceTime'],
+  [({ switches }) => switches.appointment, 'maintenanceTime', 'appointmentCode', 'startTime', 'finishTime'],
   [({ switches }) => shows(switches.warrentySource), 'warranty'],
 ]
 
@@ -57,8 +55,9 @@ const commonRecord = (filled: CreationForm, creator: Creator, statusCode: string
     warranty: params.warranty,
     maintenanceTime: params.maintenanceTime || 'ANY',
     appointmentCode: params.appointmentCode,
-    startTime: sentTime(params.startTime),
-    finishTime: sentTime(params.finishTime),
+    // Another kind of appointment may have left its times on the form.
+    startTime: !switches.appointment || asksForStart(form) ? sentTime(params.startTime) : null,
+    finishTime: !switches.appointment || asksForFinish(form) ? sentTime(params.finishTime) : null,
     srFailureDTOList: form.needSaveMal.map((line) =>
       entry.faults.includes(line) ? { ...line, ...ofStoredRequest } : line,
     ),
