@@ -15,6 +15,8 @@ export interface ShellProps {
 }
 
 export interface ShellEvents {
+  /** The user has tapped or typed something in a section. */
+  touch: []
   submit: []
   draft: []
   delete: []

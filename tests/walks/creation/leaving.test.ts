@@ -6,6 +6,7 @@ test('No way back leaves a filled form unasked, and who stays is asked again', a
   const page = await openForm({ sourceData: await sourceOf('REPAIR') })
   const form = page.locator('[data-path$=create-wo]')
   const questions = page.getByRole('alertdialog')
+  await press(page, '输入条码', '取消')
   const ways = [
     () => page.goBack(),
     () => page.goBack(),

@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
 import type { Logged } from '../../../sandbox/testing'
 import { filmCode } from '../capture/fake-camera'
-import { button, holdBack, pullDown } from '../steps'
+import { holdBack, pullDown } from '../steps'
 import { atRest, browserArguments, done, openApp, sandbox, signIn, type AppOptions } from '../support'
 
 const folder = mkdtempSync(join(tmpdir(), 'orvane-home-'))
@@ -120,8 +120,8 @@ test('A draft opens in its form with its whole description, any other task in it
   const { page: app } = await openHome()
   await card(app, '我提报的工作单').getByRole('link').tap()
   expect(await app.getByLabel('详细描述').inputValue()).toContain('&')
+  // Who has only looked at it leaves unasked.
   await app.goBack()
-  await button(app, '确定').tap()
 
   await card(app, '正在执行中的任务').getByRole('link').first().tap()
   await app.locator('.task-detail .status-card').waitFor()
