@@ -37,7 +37,7 @@ test('A return reads the chips anew, and the marked type still counts', async ()
   await expect.poll(() => lastSent(operation)).toMatchObject({ woTypeIds: [id], page: 0 })
 })
 
-test('The calendar marks days with tasks, lists a tapped one, and folds to its week', async () => {
+test('The calendar marks days with tasks, lists a tapped one, knows a changed plan, and folds to its week', async () => {
   const day = (await sandbox.row('tasks', { name: '一号循环水泵轴承异响' })).plannedStart.slice(0, 10)
   const other = `${day.slice(0, 8)}${day.endsWith('15') ? '16' : '15'}`
   await sandbox.change('tasks', { name: '堆垛机限位开关松动' }, { plannedStart: `${other} 09:00:00` })
@@ -49,6 +49,13 @@ test('The calendar marks days with tasks, lists a tapped one, and folds to its w
   await page.locator(`.day.marked[aria-label="${other}"]`).tap()
   await expect.poll(() => names(page)).toContain('堆垛机限位开关松动')
   expect(await lastSent(operation)).toEqual({ woPriorityIds: [], calendarDate: other })
+
+  await row(page, '堆垛机限位开关松动').tap()
+  await onPage(page, 'task-detail')
+  await sandbox.change('tasks', { name: '堆垛机限位开关松动' }, { plannedStart: `${day} 09:00:00` })
+  await page.goBack()
+  await page.locator(`.day:not(.marked)[aria-label="${other}"]`).waitFor()
+  expect(await names(page)).toEqual([])
 
   await scrollTo(page, 1e6)
   await atRest(page)
@@ -64,7 +71,7 @@ test('The calendar marks days with tasks, lists a tapped one, and folds to its w
   expect(inSight).toContain(other)
 
   await page.getByLabel('next month').tap()
-  await expect.poll(() => sandbox.sent('GetWoCalendarList')).toHaveLength(2)
+  await expect.poll(() => sandbox.sent('GetWoCalendarList')).toHaveLength(3)
   await tap(page, '回到今天')
   expect(await page.locator('.day[aria-pressed=true]').getAttribute('aria-label')).toBe(day)
 })

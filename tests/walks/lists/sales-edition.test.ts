@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { front, lastSent, located, onPage } from '../steps'
-import { atRest, done, inSalesEdition, openApp, sandbox } from '../support'
+import { done, inSalesEdition, openApp, sandbox } from '../support'
 import { myTasks, names, openList, row, tap } from './steps'
 
 inSalesEdition()
 
-test('Markers and cards of the map follow each other; an icon of characters shows as typed', async () => {
+test('Markers and cards of the map follow each other, also after a return; an icon of characters shows as typed', async () => {
   const page = await openList(myTasks, { as: 'tech' })
   await page.route(/getWoOperationList/, async (route) => {
     const answer = (await (await route.fetch()).json()) as { data: { data: object[] } }
@@ -22,14 +22,17 @@ test('Markers and cards of the map follow each other; an icon of characters show
   await expect.poll(async () => Math.round((await card.boundingBox())!.x)).toBe(14)
   await page.getByTitle('二号螺杆空压机月度保养').locator('.active').waitFor()
 
+  await tap(page, '查看详细', card)
+  await onPage(page, 'task-detail')
+  await sandbox.change('tasks', { name: '数控车床异常振动' }, { status: 'COMPLETED' })
+  await page.goBack()
+  await expect.poll(() => names(page)).toEqual(expect.not.arrayContaining(['数控车床异常振动']))
+  expect(await card.innerText()).toContain('二号螺杆空压机月度保养')
+
   await tap(page, '巡检', page.locator('.quick'))
   await expect.poll(() => names(page)).toEqual(expect.not.arrayContaining(['二号螺杆空压机月度保养']))
   await tap(page, '导航', card)
   await page.getByText('高德地图').waitFor()
-  await page.goBack()
-  await atRest(page)
-  await tap(page, '查看详细', card)
-  await onPage(page, 'task-detail')
 })
 
 test('On a low screen the active marker stands clear of the cards; without tasks the map shows the user', async () => {

@@ -72,9 +72,10 @@ export const drawTaskMap = (ground: HTMLElement, onTap: (index: number) => void,
   }
 
   return {
-    show(tasks: readonly TaskPin[]) {
+    /** The map stays where it is, also with an active one. */
+    show(tasks: readonly TaskPin[], index = -1) {
       pins = tasks
-      active = -1
+      active = index
       redraw()
     },
 
