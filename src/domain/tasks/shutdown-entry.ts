@@ -49,9 +49,8 @@ export const shutdownRequest = (task: TaskRecord, { assetNeedShut, startDateTime
   }),
 })
 
-/** A repair that is given up hands the downtime back to its request; without one there is no downtime any more. */
-export const givenUpShutdown = (task: TaskRecord, srId?: string) => ({
-  needShut: !!srId,
-  ...(srId && { srId }),
-  ...about(task),
-})
+/** A repair that is given up hands its downtime back to its request; without either there is no downtime any more. */
+export const givenUpShutdown = (task: TaskRecord, record: ShutdownRecord, srId?: string) => {
+  const goesBack = !!srId && shutdownEntry(task.woNeedShut, record).on
+  return { needShut: goesBack, ...(goesBack && { srId }), ...about(task) }
+}

@@ -185,7 +185,11 @@ export const useStatusSteps = ({ task, policy, dialog, busy, run, saving, have, 
           }
           const endsRepair = type === 'cancel' && record.isFailureType && hasId(record.woopAssetId)
           if (endsRepair && !(await have('taskConnectSr'))) return
-          const save = () => taskDetailService.saveShutdownRecord(givenUpShutdown(record, task.taskConnectSr[0]?.srId))
+          const srId = endsRepair ? task.taskConnectSr[0]?.srId : undefined
+          // Somebody else may have recorded a downtime meanwhile.
+          if (srId && !record.woNeedShut && !(await reading(() => task.refresh('shutdownDate')))) return
+          const shutdown = givenUpShutdown(record, task.shutdownDate, srId)
+          const save = () => taskDetailService.saveShutdownRecord(shutdown)
           const sequels = endsRepair ? [{ name: t('LBL_SHUTDOWN_DIALOG_TITLE'), save }] : []
           await advance({ type, details: { text, files, assignee }, close, sequels, text: '状态切换中...' })
           if (type === 'assign') offerStart()
