@@ -46,7 +46,7 @@ test('A downtime is recorded from the start of the work', async () => {
   await page.getByRole('dialog').getByRole('switch').tap()
   await press(page, '确定')
   await dismiss(page, '请选择停机时间')
-  await page.getByRole('button', { name: /^设定为开始作业时间 / }).tap()
+  await page.getByRole('button', { name: /^设定为开始作业时间/ }).tap()
   await press(page, '确定')
   const { actualStart } = await sandbox.row('tasks', { name })
   expect(await sandbox.sent('saveShutdownRecordInfo')).toMatchObject([
