@@ -77,7 +77,7 @@ export const createTaskSession = (source: TaskSource = serverSource) => {
   // Ticks of steps lie on the phone until the completion has sent them. Another page of the task may have changed them
   // by the time the steps are read again.
   const ticksKey = () => `step_ticks_${login.user()?.id}/${session.id.value}`
-  const ticks = shallowRef<Record<string, TaskStep['acValue']>>({})
+  const ticks = shallowRef<Record<string, TaskStep['acValue'] | undefined>>({})
   watch(
     () => values.steps,
     () => (ticks.value = storage.get<typeof ticks.value>(ticksKey()) ?? {}),
@@ -160,7 +160,10 @@ export const createTaskSession = (source: TaskSource = serverSource) => {
     UPDATE_AUTO_START_WORK: (on: boolean) => void (autoStartWorkFlag.value = on),
     UPDATE_COMPLETED_FLAG: (on: boolean) => void (signTaskCompletedFlag.value = on),
     CHANGE_TASK_STEP({ id, acValue }: TaskStep) {
-      ticks.value = { ...ticks.value, [id]: acValue === 'YES' ? 'NO' : 'YES' }
+      const tick = acValue === 'YES' ? 'NO' : 'YES'
+      // A step that stands again as it was read is left to the server: the start may turn it.
+      const asRead = values.steps.some((step) => step.id === id && step.acValue === tick)
+      ticks.value = { ...ticks.value, [id]: asRead ? undefined : tick }
       void storage.set(ticksKey(), ticks.value)
     },
     /** The server has taken these steps. */

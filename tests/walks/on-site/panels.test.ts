@@ -5,10 +5,17 @@ import { openTask, press, pump } from './on-site'
 
 test('An unticked step outlasts a restart, for its user alone, and is saved with the completion', async () => {
   await sandbox.change('workOrders', { name: pump }, { needShut: false, downtimeStart: '' })
+  await sandbox.change('tasks', { name: pump }, { status: 'APPROVED' })
   const { page } = await openTask(pump)
   const address = page.url()
   const step = page.getByRole('checkbox', { name: '更换损坏部件' })
   const startAgainAs = (user: string) => page.goto(address.replace(/\bas=\w+/, `as=${user}`))
+  // Ticked by mistake before the start, and back: it counts as done like the others.
+  const last = page.getByRole('checkbox', { name: '试运行并清理现场' })
+  await last.tap()
+  await last.tap()
+  await sandbox.change('tasks', { name: pump }, { status: 'INPRG' })
+  await startAgainAs('tech')
   await step.tap()
   await startAgainAs('manager')
   expect(await step.isChecked()).toBe(true)
