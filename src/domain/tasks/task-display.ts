@@ -46,7 +46,7 @@ export const typeIcon = (icon: Text | undefined, iconType: Text | undefined, fal
 
 /** A task that has no plan to show while it is open; undefined for one that has. */
 export const planlessLine = (task: TaskRecord) => {
-  if (is(task, 'REJECTED', 'COMPLETED', 'CANCEL', 'CLOSED', 'UNABLE')) return undefined
+  if (is(task, 'REJECTED', 'COMPLETED', 'PRECLOSED', 'CANCEL', 'CLOSED', 'UNABLE')) return undefined
   if (isOnHold(task)) return { icon: 'icon-eye-off-outline', text: '计划暂未发布' }
   if (task.skdStatusValue !== 'ASAP') return undefined
   return { icon: 'icon-clock-fast', text: 'LBL_PROGRESS_STATUS_ASAP', hint: 'LBL_PROGRESS_STATUS_NO_PLAN' }
@@ -59,8 +59,10 @@ export const scheduleChip = (task: TaskRecord): { icon?: string; text: string } 
   if (planless) return planless
   if (is(task, 'CANCEL')) return chip('CANCELED', 'icon-close-thick')
   if (is(task, 'UNABLE')) return chip('UNABLE', 'icon-close-circle')
-  if (task.woopActualFinish) {
-    return is(task, 'COMPLETED') ? chip('COMPLETED', 'icon-check-bold') : chip('CLOSED', 'icon-marker-check')
+  if (task.woopActualFinish || is(task, 'PRECLOSED')) {
+    return is(task, 'COMPLETED', 'PRECLOSED')
+      ? chip('COMPLETED', 'icon-check-bold')
+      : chip('CLOSED', 'icon-marker-check')
   }
   return task.woopSchedualedStart || task.woopSchedualedFinish ? chip('PLANED', 'icon-calendar-check') : chip('NO_PLAN')
 }

@@ -82,6 +82,7 @@ test('A warning at the closing is asked about, and sent again to be ignored', as
   const name = '二号循环水泵对中'
   await sandbox.change('workOrders', { name }, { materialStatus: 'ISAPPLIED' })
   const page = await openTask(name, { as: 'manager' })
+  await front(page).locator('.status-card').getByText('当前任务已报告为完工').waitFor()
   await press(page, '最终归档并关闭')
   await dismiss(page, '已申请的物料尚未发放是否关闭工单？')
   const { id: woId } = await sandbox.row('workOrders', { name })
