@@ -12,7 +12,8 @@ import {
 } from './plan'
 
 const now = serverTime('2025-03-10 12:00:45')
-const at = (time: string) => `2025/03/10 ${time}`
+/** A time without a day is one of today. */
+const at = (time: string) => `2025/03/${time.includes(' ') ? time : `10 ${time}`}`
 
 const type = (type: PlanType): PlanEvent => ({ kind: 'type', type })
 const start = (time: string): PlanEvent => ({ kind: 'start', value: time && at(time) })
@@ -29,8 +30,9 @@ const after = (events: PlanEvent[], plan = freshPlan(), failureTime = '') =>
   >)
 
 const shown = ({ plan, notice }: ReturnType<typeof nextPlan>) =>
-  [plan.schedualedStart.slice(11) || '-', plan.schedualedFinish.slice(11) || '-', plan.durationSchedualed, notice]
+  [plan.schedualedStart || '-', plan.schedualedFinish || '-', plan.durationSchedualed, notice]
     .join(' ')
+    .replaceAll(/2025\/03\/(10 )?/g, '')
     .trim()
 
 describe('Duration, start and finish stay in step', () => {
@@ -82,18 +84,73 @@ describe('Duration, start and finish stay in step', () => {
       [type('arrange'), start('09:00'), finish('08:00')],
       '09:00 - 0 finishBeforeStart',
     ],
+    [
+      'a finish leaves a picked start alone',
+      [type('arrange'), lasts(1), start('09:00'), finish('15:00')],
+      '09:00 15:00 6',
+    ],
+    [
+      'a start takes the finish along to the minute',
+      [type('arrange'), start('09:00'), finish('15:20'), start('10:00')],
+      '10:00 16:20 6.3',
+    ],
+    [
+      'back to an earlier day, too',
+      [type('arrange'), start('11 09:00'), finish('11 11:00'), start('09:00')],
+      '09:00 11:00 2',
+    ],
+    [
+      'a start that was only worked out moves with each finish',
+      [type('arrange'), lasts(2), finish('15:00'), finish('11:00')],
+      '09:00 11:00 2',
+    ],
+    ['finished work ends by now', [type('supplement'), lasts(2), start('11:00')], '11:00 12:00 1'],
+    ['until its start is corrected', [type('supplement'), lasts(2), start('11:00'), start('10:00')], '10:00 12:00 2'],
+    ['to whatever it is', [type('supplement'), lasts(2), start('07:00'), start('09:00')], '09:00 11:00 2'],
     ['36,500 days pass', [type('undetermined'), lasts(36_500, 'DAY')], '- - 36500'],
     ['one more does not', [type('arrange'), start('09:00'), lasts(36_501, 'DAY')], '- -  tooLong'],
   ])('%s', (_, events, expected) => expect(shown(after(events))).toBe(expected))
 
-  test('a new duration keeps the start of a stored plan', () => {
-    const stored: Plan = {
-      ...freshPlan(),
-      workPlanType: 'arrange',
-      schedualedStart: at('09:00'),
-      schedualedFinish: at('10:00'),
-    }
-    expect(shown(after([lasts(2)], stored))).toBe('09:00 11:00 2')
+  test.each<[string, string, string, PlanEvent[], string]>([
+    ['a new duration keeps its start', '09:00', '10:00', [lasts(2)], '09:00 11:00 2'],
+    ['so does a finish on the same day', '09:00', '17:00', [finish('12:00')], '09:00 12:00 3'],
+    ['but not before it', '09:00', '17:00', [finish('08:00')], '09:00 17:00  finishBeforeStart'],
+    ['work of one day moves to a later one', '09:00', '17:00', [finish('11 17:00')], '11 09:00 11 17:00 8'],
+    ['also late work', '09 09:00', '09 11:00', [finish('22:00')], '20:00 22:00 2'],
+    ['also work of a night', '22:00', '11 02:00', [finish('12 02:00')], '11 22:00 12 02:00 4'],
+    ['or of 24 hours', '09 09:00', '09:00', [finish('12 09:00')], '11 09:00 12 09:00 24'],
+    [
+      'to the day set last',
+      '09:00',
+      '17:00',
+      [finish('12:00'), finish('12 17:00'), finish('11 17:00')],
+      '11 09:00 11 17:00 8',
+    ],
+    [
+      'where a finish leaves its start alone',
+      '09:00',
+      '17:00',
+      [finish('11 17:00'), finish('11 12:00')],
+      '11 09:00 11 12:00 3',
+    ],
+    [
+      'at its own hour, whatever stood there before',
+      '09:00',
+      '17:00',
+      [finish('11 12:00'), finish('11 17:00')],
+      '11 09:00 11 17:00 8',
+    ],
+    ['also once it was shortened', '09:00', '17:00', [finish('12:00'), finish('11 12:00')], '11 09:00 11 12:00 3'],
+    [
+      'work of several days does not move',
+      '09:00',
+      '11 17:00',
+      [finish('17:00'), finish('12 17:00')],
+      '09:00 12 17:00 56',
+    ],
+  ])('of a stored plan, %s', (_, schedualedStart, schedualedFinish, events, expected) => {
+    const ends = { schedualedStart: at(schedualedStart), schedualedFinish: at(schedualedFinish) }
+    expect(shown(after(events, { ...freshPlan(), workPlanType: 'arrange', ...ends }))).toBe(expected)
   })
 
   test('finished work may begin in the minute of its failure, but not before', () => {

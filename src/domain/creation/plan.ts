@@ -42,6 +42,8 @@ export interface Plan {
   schedualedFinish: string
   /** The ends that somebody has picked: every duration counts from them. Those of a stored plan count as picked. */
   picked?: PlanEnds
+  /** The plan for which an end was picked that has changed more than itself. An end that corrects it starts from there. */
+  basis?: Plan
 }
 
 export type PlanEvent =
@@ -138,11 +140,16 @@ const pickedEnds = ({ schedualedStart, schedualedFinish, picked }: Plan) =>
 const fromNow = (plan: Plan, now: Dayjs) => withFinish({ ...plan, schedualedStart: minuteText(now) })
 const spanOf = (plan: Plan) => serverTime(plan.schedualedFinish).diff(serverTime(plan.schedualedStart))
 
-/** The duration between the two ends, rounded down to a tenth of its unit. */
-const measured = (plan: Plan): Plan => ({
-  ...plan,
-  durationSchedualed: Math.floor((spanOf(plan) * 10) / durationUnits[plan.durationUom].ms) / 10,
-})
+/** Work to come, as it was stored: nobody has picked an end of it. */
+const isStored = (plan: Plan) => !plan.picked && !!plan.schedualedStart && !!plan.schedualedFinish && !isBackEntry(plan)
+
+/** The duration between the two ends, rounded down to a tenth of its unit. Less than that of a day counts in hours. */
+const measured = (plan: Plan): Plan => {
+  const tenths = spanOf(plan) * 10
+  const durationUom =
+    tenths && tenths < durationUnits[plan.durationUom].ms && plan.durationUom === 'DAY' ? 'HOUR' : plan.durationUom
+  return { ...plan, durationUom, durationSchedualed: Math.floor(tenths / durationUnits[durationUom].ms) / 10 }
+}
 
 const chooseType = (before: Plan, type: PlanType, now: Dayjs): Plan => {
   const plan = { ...before, workPlanType: type, skdStatus: planTypes[type].skdStatus, picked: undefined }
@@ -168,7 +175,7 @@ const changeDuration = (asked: Plan, { now, failureTime }: PlanSetting): PlanSte
   if (changed.workPlanType === 'immediate') return { plan: fromNow(changed, now) }
   if (!showStartEndTime(changed)) return { plan: changed }
 
-  const plan = fitEnds(changed, picked, minuteText(now))
+  const plan = fitEnds({ ...changed, picked: isStored(asked) ? undefined : picked }, picked, minuteText(now))
   return isBackEntry(plan) &&
     !picked.schedualedStart &&
     serverTime(plan.schedualedStart).isBefore(serverTime(minuteText(failureTime)))
@@ -176,31 +183,85 @@ const changeDuration = (asked: Plan, { now, failureTime }: PlanSetting): PlanSte
     : { plan }
 }
 
-const pickEnd = (before: Plan, end: 'start' | 'finish', value: string): PlanStep => {
-  const pick = { [end === 'start' ? 'schedualedStart' : 'schedualedFinish']: value }
-  const plan: Plan = { ...before, ...pick, picked: { ...noEnds, ...pick } }
-  if (!value) return { plan: { ...plan, picked: undefined, durationSchedualed: null } }
-  const hasBoth = !!plan.schedualedStart && !!plan.schedualedFinish
-  const isMeasured = hasBoth && (isBackEntry(plan) || !plan.durationSchedualed)
-  if (hasBoth && (isMeasured || end === 'finish') && spanOf(plan) < 0) {
-    return { plan: before, notice: end === 'start' ? 'startAfterFinish' : 'finishBeforeStart' }
+/** A duration stays as it was entered for as long as it needs not change. */
+const between = (plan: Plan, ends: PlanEnds): Plan => {
+  const next = { ...plan, ...ends }
+  return plan.durationSchedualed && spanOf(next) === spanOf(plan) ? next : measured(next)
+}
+
+/** A start takes the finish along. In finished work a picked finish stays, and any other is at the latest now. */
+const pickStart = (before: Plan, basis: Plan | undefined, schedualedStart: string, now: string): Plan | PlanNotice => {
+  const { schedualedStart: start, schedualedFinish, durationSchedualed } = before
+  const picked = { ...noEnds, schedualedStart }
+  if (start && schedualedFinish && !isBackEntry(before)) {
+    const by = serverTime(schedualedStart).diff(serverTime(start))
+    return between({ ...before, picked }, { schedualedStart, schedualedFinish: moved(schedualedFinish, by) })
   }
 
-  if (isMeasured) return { plan: measured({ ...plan, picked: { ...pickedEnds(before), ...pick } }) }
-  if (!plan.durationSchedualed) return { plan }
-  return { plan: end === 'start' ? withFinish(plan) : withStart(plan) }
+  const isPicked = !!schedualedFinish && schedualedFinish === pickedEnds(before).schedualedFinish
+  if (isPicked && (isBackEntry(before) || !durationSchedualed)) {
+    const ends = { schedualedStart, schedualedFinish }
+    return schedualedStart > schedualedFinish ? 'startAfterFinish' : between({ ...before, picked: ends }, ends)
+  }
+
+  const plan = { ...(basis ?? before), schedualedStart, picked }
+  if (!plan.durationSchedualed) return plan
+  const fitted = withFinish(plan)
+  if (!isBackEntry(plan) || fitted.schedualedFinish <= now) return fitted
+  return { ...measured({ ...plan, schedualedFinish: now }), basis: plan }
+}
+
+const dayOf = (time: string) => time.slice(0, 10)
+
+/**
+ * The start of stored work with another finish. It stays, but what takes a day at most moves to a later one as a whole:
+ * at its own hour, where it stands there already or its length allows it.
+ */
+const startOfStored = (before: Plan, stored: Plan, finish: string) => {
+  const { schedualedStart, schedualedFinish } = stored
+  const later = serverTime(dayOf(finish)).diff(serverTime(dayOf(schedualedFinish)))
+  if (later <= 0 || spanOf(stored) > durationUnits.DAY.ms) return schedualedStart
+  const asLongAs = (plan: Plan) => moved(finish, -spanOf(plan))
+  const usual = moved(schedualedStart, later)
+  return usual <= finish && [before.schedualedStart, asLongAs(before)].includes(usual) ? usual : asLongAs(stored)
+}
+
+/** A finish leaves the start alone, unless that was only worked out. */
+const pickFinish = (before: Plan, basis: Plan | undefined, schedualedFinish: string): Plan | PlanNotice => {
+  const stored = !isBackEntry(before) && (basis ?? (isStored(before) && before))
+  const schedualedStart = stored ? startOfStored(before, stored, schedualedFinish) : before.schedualedStart
+  const picked = { ...noEnds, schedualedFinish }
+  if (stored || (schedualedStart && schedualedStart === pickedEnds(before).schedualedStart)) {
+    if (schedualedFinish < schedualedStart) return 'finishBeforeStart'
+    const ends = { schedualedStart, schedualedFinish }
+    if (!stored) return between({ ...before, picked: ends }, ends)
+    const isMoved = schedualedStart !== stored.schedualedStart
+    const plan = { ...stored, skdStatus: before.skdStatus, picked: isMoved ? picked : undefined, basis: stored }
+    return between(plan, ends)
+  }
+
+  const plan = { ...before, schedualedFinish, picked }
+  return plan.durationSchedualed ? withStart(plan) : plan
 }
 
 /** The plan after something that the user did; duration, start and finish stay in step. */
-export const nextPlan = (plan: Plan, event: PlanEvent, setting: PlanSetting): PlanStep => {
+export const nextPlan = (before: Plan, event: PlanEvent, setting: PlanSetting): PlanStep => {
+  const { basis, ...plan } = before
   switch (event.kind) {
     case 'type':
       return { plan: chooseType(plan, event.type, setting.now) }
     case 'duration':
       return changeDuration({ ...plan, durationSchedualed: event.value, durationUom: event.unit }, setting)
     case 'unpublished':
-      return { plan: { ...plan, skdStatus: event.on ? 'FIXED' : 'RELEASED' } }
-    default:
-      return pickEnd(plan, event.kind, minuteText(event.value))
+      return { plan: { ...before, skdStatus: event.on ? 'FIXED' : 'RELEASED' } }
   }
+
+  const time = minuteText(event.value)
+  const isStart = event.kind === 'start'
+  if (!time) {
+    const end = isStart ? 'schedualedStart' : 'schedualedFinish'
+    return { plan: { ...plan, [end]: '', picked: undefined, durationSchedualed: null } }
+  }
+  const next = isStart ? pickStart(plan, basis, time, minuteText(setting.now)) : pickFinish(plan, basis, time)
+  return typeof next === 'string' ? { plan: before, notice: next } : { plan: next }
 }
