@@ -64,6 +64,12 @@ const dropWarranty = (form: CreationForm) => {
   form.warrantyDisabled = false
 }
 
+/** What the last asset has brought goes with it; what somebody has chosen stays. */
+export const dropFoundWarranty = (form: CreationForm) => {
+  const { warranty } = form.params
+  if (warranty === form.workedOutWarranty && warranty !== form.ownWarranty) dropWarranty(form)
+}
+
 /** Priority, activity, faults, lines, fields, assignment and customer outlast their type. */
 export const dropType = (form: CreationForm, keepsObject = false) => {
   if (!keepsObject && (form.pkId || !isScanLocked(form))) dropClass(form)
@@ -201,11 +207,12 @@ export const takeCustomerAddresses = (form: CreationForm, { addresses }: Custome
   if (!isOwn) form.addressDetail = addressAmong(form.customerAddressList, form.addressDetail)
 }
 
-/** An order that comes from a request keeps its name. */
+/** An order that comes from a request keeps its name, and a type without faults is named after none. */
 export const setFaults = (form: CreationForm, lines: FaultLine[], separator: ' / ' | '/') => {
   form.needSaveMal = lines
   if (form.entry.sourceType === 'SR') return
-  if (lines[0]) form.params.name = nameByFault(form.params, lines[0], separator)
+  const takesNone = form.params.typeId && form.switches.addMalfunctionFlag === '0'
+  if (lines[0] && !takesNone) form.params.name = nameByFault(form.params, lines[0], separator)
   else rename(form)
 }
 

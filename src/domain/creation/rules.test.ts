@@ -8,7 +8,16 @@ import type { TaskRecord } from '../tasks/task-record'
 import { addressOf } from './address'
 import { assignmentOf, proposedAssignment, storedAssignment, unassigned } from './assignment'
 import { formChecks } from './checks'
-import { changePlan, dropType, layCarried, proposeCountry, setFaults, takeActivity, takeType } from './choices'
+import {
+  changePlan,
+  dropFoundWarranty,
+  dropType,
+  layCarried,
+  proposeCountry,
+  setFaults,
+  takeActivity,
+  takeType,
+} from './choices'
 import { readEntry, sourceEntry } from './entry'
 import { fieldsAtCreation } from './fields'
 import { freshForm, type CreationForm } from './form'
@@ -188,6 +197,25 @@ test('A fault names the order after its place where there is no asset, and the t
   expect(form.params.name).toBe('Roof：Fan / Noise')
   setFaults(form, [], '/')
   expect(form.params.name).toBe('Roof：Repair')
+})
+
+test('Under a type without faults an order is not named after one', () => {
+  const form = formOf({ failure_required: '0' })
+  Object.assign(form.params, { typeId: 'upkeep', typeName: 'Upkeep', locationName: 'Roof' })
+  setFaults(form, [{ partName: 'Fan', riskName: 'Noise' }], ' / ')
+  expect(form.params.name).toBe('Roof：Upkeep')
+})
+
+test.each([
+  ["was the last asset's goes with it", 'yes', '', ''],
+  ['the user has chosen stays', 'yes', 'yes', 'yes'],
+  ['came from elsewhere stays', '', '', 'yes'],
+])('A warranty that %s', (_, workedOutWarranty, ownWarranty, expected) => {
+  const form = formOf()
+  Object.assign(form, { workedOutWarranty, ownWarranty })
+  form.params.warranty = 'yes'
+  dropFoundWarranty(form)
+  expect(form.params.warranty).toBe(expected)
 })
 
 describe('Lines', () => {

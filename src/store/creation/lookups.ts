@@ -1,7 +1,7 @@
 import { computed, shallowReactive } from 'vue'
 import { told } from '@/core/http'
 import { zonedNow } from '@/core/times'
-import { takeActivityName, takeContact, takeCustomerAddresses } from '@/domain/creation/choices'
+import { dropFoundWarranty, takeActivityName, takeContact, takeCustomerAddresses } from '@/domain/creation/choices'
 import { setFields, setReferences, withEntered } from '@/domain/creation/fields'
 import { isCopyLocked, type CreationForm } from '@/domain/creation/form'
 import { overrunLimit } from '@/domain/creation/overrun'
@@ -177,19 +177,28 @@ export const createLookups = (form: CreationForm, profile: CreationProfile, isLo
     )
   }
 
+  /** The asset that has last said whether it is under warranty. */
+  let coveredAsset = ''
+
   /** A warranty that the user may choose is only proposed while there is none. */
   const getWarranty = async () => {
     forget('warranty')
     if (profile.reworkWarranty) return reworkWarranty(profile.reworkWarranty)
     const { warrentySource, warrentyConfig } = form.switches
+    const { assetId } = params
     const isLocked = warrentySource === 'LOCKED'
-    if (!params.assetId || !shows(warrentySource) || (params.warranty && !isLocked)) return
+    const isOfType = !!profile.typeBringsWarranty?.(form)
+    if (assetId !== coveredAsset && !isOfType) dropFoundWarranty(form)
+    if (!assetId || !shows(warrentySource) || (params.warranty && isOfType)) return
     await ask(
       'warranty',
-      () => createService.getAssetWarrantyTermList(params.assetId),
+      () => createService.getAssetWarrantyTermList(assetId),
       ({ data }) => {
-        if (isLocked || !params.warranty) Object.assign(params, warrantyOf(data ?? [], warrentyConfig, zonedNow()))
-        form.warrantyDisabled = isLocked
+        // Also of a warranty that came with the form it shows whether it is the asset's.
+        const found = warrantyOf(data ?? [], warrentyConfig, zonedNow())
+        if (isLocked || !params.warranty) Object.assign(params, found)
+        Object.assign(form, { workedOutWarranty: found.warranty, warrantyDisabled: isLocked })
+        coveredAsset = assetId
       },
     )
   }
