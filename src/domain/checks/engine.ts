@@ -230,7 +230,8 @@ export const answer = (run: CheckRun, item: CheckItem, value: string, entry = 0)
     item.unfolded = true
   } else if (canBeAbnormal(node)) {
     amend(run, item, { isRecovered: loaded.isRecovered, isTrack: loaded.isTrack })
-    if (before.normalFlag === 'false') item.unfolded = false
+    // What goes along with the answer stays in sight.
+    if (before.normalFlag === 'false' && !before.description && !before.photos.length) item.unfolded = false
   }
   judgeShowRule(run, item)
 }
