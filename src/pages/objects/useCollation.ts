@@ -55,6 +55,14 @@ export const useCollation = () => {
     fieldsState.value = came ? 'ready' : 'failed'
   }
 
+  /** Fills the form as the record is stored. */
+  const refill = (asset: AssetParam) => {
+    const { assetClassId } = assetParam.value
+    take(asset)
+    if (asset.assetClassId === assetClassId) extendedFields.value = filled(extendedFields.value, asset)
+    else void getExtendedFields()
+  }
+
   const getAssetBom = async () => {
     assetBomData.value = (await getAssetBomDetailOne({ assetId: assetParam.value.id })).data ?? null
     billIsOld.value = false
@@ -92,14 +100,16 @@ export const useCollation = () => {
 
   /**
    * After a save without an answer: the task may have another asset by now, or this one a longer bill. What the user has
-   * chosen for it meanwhile stays.
+   * chosen for it meanwhile stays. Where he has taken it back (`undone`), the form shows what the server has.
    */
-  const readAgain = async () => {
-    const before = assetParam.value
+  const readAgain = async (undone = false) => {
+    const [before, entries] = [assetParam.value, extendedFields.value]
     if (!(await task.ready()) || assetParam.value !== before) return
     const { woopAssetId } = task.taskDetailData
-    if (hasId(woopAssetId) && woopAssetId === assetParam.value.id) await readBillAgain()
-    else await load()
+    if (!hasId(woopAssetId) || woopAssetId !== before.id) return load()
+    const now = undone && (await readAsset(woopAssetId).catch(told))
+    if (now && extendedFields.value === entries) refill(now)
+    await readBillAgain()
   }
 
   const reloadFields = () => reading(getExtendedFields).catch(told)
@@ -121,6 +131,9 @@ export const useCollation = () => {
     readBillAgain,
     reloadFields,
 
+    /** Takes back what the user has not saved. */
+    undo: () => refill(stored),
+
     /** All values start again from the record or from their defaults. */
     setCategory({ id, name }: { id: string; name: string }) {
       assetParam.value = { ...assetParam.value, assetClassId: id, assetClassName: name }
@@ -128,7 +141,7 @@ export const useCollation = () => {
     },
 
     async save() {
-      const { id, assetClassId } = assetParam.value
+      const { id } = assetParam.value
       const mine = collationRequest(task.taskDetailData, assetParam.value, extendedFields.value, mapLocation.value)
       let now: AssetParam = {}
       const read = async () => {
@@ -140,9 +153,7 @@ export const useCollation = () => {
         id ? sendOwnChanges({ seen: untouched(stored), mine, source: stored }, read, send) : send(mine),
       )
       if (!data) return
-      take(data)
-      if (data.assetClassId === assetClassId) extendedFields.value = filled(extendedFields.value, data)
-      else void getExtendedFields()
+      refill(data)
       if (data.id) void readBillAgain()
     },
   }
