@@ -1,3 +1,4 @@
+import type { Text } from '../texts'
 import type { InvChoice, LocatorRow, OnhandMaterial, StockRow, StoreroomDetail, StoreroomRow } from './records'
 
 /** The `warehouseType` of the server's list of storerooms. */
@@ -30,8 +31,15 @@ export const storeroomOfDetail = (row: StoreroomDetail): StoreroomRow => ({
 export const withoutStorerooms = <Row extends { id: string }>(rows: readonly Row[], ids: string | null | undefined) =>
   rows.filter(({ id }) => !ids?.split(',').includes(id))
 
-export const firstWithEnough = <Place extends LocatorRow>(places: readonly Place[], quantity: number) =>
-  places.find(({ avbbaseqty }) => Number(avbbaseqty) >= quantity)
+/** The `preferred` place goes before all others. */
+export const firstWithEnough = <Place extends LocatorRow>(
+  places: readonly Place[],
+  quantity: number,
+  preferred?: Text,
+) => {
+  const enough = places.filter(({ avbbaseqty }) => Number(avbbaseqty) >= quantity)
+  return enough.find(({ id }) => id === preferred) ?? enough[0]
+}
 
 export const stockRow = (material: OnhandMaterial, storeroom: StoreroomRow, locator?: LocatorRow): StockRow => ({
   ...material,

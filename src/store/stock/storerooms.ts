@@ -57,20 +57,23 @@ export async function* wholeStock(storeroom: StoreroomRow, more?: StockQuery) {
 
 /**
  * The first allowed storeroom, and the first of its locators, that holds enough of a material. Where none does the
- * choice is empty; where there is no storeroom to ask, there is no answer.
+ * choice is empty; where there is no storeroom to ask, there is no answer. What the user has chosen gives way only where
+ * it is known to hold too little; what is given back fits in anywhere.
  */
 export const findStoreroom = async (
   materialId: string,
   quantity: number,
-  { warehouseIds, onhandInvIds }: { warehouseIds: string; onhandInvIds?: string },
+  { issuing, warehouseIds, onhandInvIds }: { issuing: boolean; warehouseIds: string; onhandInvIds?: string },
+  chosen?: InvChoice,
 ): Promise<InvChoice | undefined> => {
   const query = { materialId, warehouseType: storeroomKinds.stocking, page: 0, size: 20 }
   const listed = warehouseIds
     ? await loadAllowedStorerooms(materialId, warehouseIds)
     : rowsOf((await getWarehouseList(query)).data)
   const storerooms = withoutStorerooms(listed, onhandInvIds)
+  if (chosen?.warehouseId && (!issuing || !storerooms.some(({ id }) => id === chosen.warehouseId))) return chosen
   if (!storerooms.length) return undefined
-  const storeroom = firstWithEnough(storerooms, quantity)
+  const storeroom = firstWithEnough(storerooms, quantity, chosen?.warehouseId)
   const locators = storeroom?.isopenlocation ? await loadLocators(storeroom, materialId) : []
-  return invChoice(storeroom, firstWithEnough(locators, quantity))
+  return invChoice(storeroom, firstWithEnough(locators, quantity, chosen?.locationId))
 }

@@ -28,6 +28,8 @@ export const useLineActions = ({ rules, addLine, removable }: Form) => {
   /** The newest question about a line. A later one, or the user's own choice, makes an answer void. */
   const newest = new WeakMap<MaterialLine, unknown>()
   const pending = new Set<Promise<unknown>>()
+  /** The storerooms that the user has chosen himself. */
+  const ownChoices = new WeakMap<MaterialLine, InvChoice>()
 
   const lookUp = <Answer>(line: MaterialLine, asked: Promise<Answer>, take: (answer: Answer) => void) => {
     const mine: Promise<unknown> = asked
@@ -46,7 +48,7 @@ export const useLineActions = ({ rules, addLine, removable }: Form) => {
 
   const chooseStoreroom = (line: MaterialLine) => {
     if (!line.itemsId || !line.needQty || rules().returnInvList.length) return void newest.delete(line)
-    lookUp(line, findStoreroom(line.itemsId, line.needQty, rules()), (inv) => {
+    lookUp(line, findStoreroom(line.itemsId, line.needQty, rules(), ownChoices.get(line)), (inv) => {
       if (inv && (inv.warehouseId !== line.warehouseId || inv.locationId !== line.locationId)) takeStoreroom(line, inv)
     })
   }
@@ -80,6 +82,7 @@ export const useLineActions = ({ rules, addLine, removable }: Form) => {
 
     fillMaterials: (line: MaterialLine, materials: readonly PickedMaterial[]) =>
       fill(line, materials, (each, material) => {
+        if (material.id !== each.itemsId) ownChoices.delete(each)
         takeMaterial(each, counted(each, material), rules())
         chooseStoreroom(each)
       }),
@@ -94,6 +97,7 @@ export const useLineActions = ({ rules, addLine, removable }: Form) => {
 
     selectStoreroom(line: MaterialLine, inv: InvChoice) {
       if (line.itemsId) newest.delete(line)
+      ownChoices.set(line, inv)
       takeStoreroom(line, inv)
     },
 
