@@ -22,7 +22,13 @@ export const takeUnit = (line: MaterialLine, unit: Unit) =>
     needQty: inUnit(line.needQty, unit),
   })
 
-export const takeStoreroom = (line: MaterialLine, inv: InvChoice) => {
+/** Where an issue comes from another place, what was listed at the last one goes; what was typed stays. */
+export const takeStoreroom = (line: MaterialLine, inv: InvChoice, rules: FormRules) => {
+  if (inv.warehouseId === line.warehouseId && inv.locationId === line.locationId) return
+  if (rules.issuing && rules.warehouseInputCode !== '03' && line.warehouseId) {
+    if (line.lot && !line.addNew) line.lot = ''
+    line.serials = line.serials.filter(({ id }) => !id)
+  }
   set(line, { ...inv, ...noDate })
 }
 

@@ -1,7 +1,8 @@
 import { describe, expect, test } from 'vitest'
 import { firstGap } from '../ordered-checks'
+import { invChoice } from '../stock/storerooms'
 import { lineKinds, newLine, type FormRules, type MaterialLine } from './form-line'
-import { switchRecycling, takeLot, takeMaterial, takeProductionDate, takeQuantity } from './line-edits'
+import { switchRecycling, takeLot, takeMaterial, takeProductionDate, takeQuantity, takeStoreroom } from './line-edits'
 import { doubts, isIncomplete, judged, lineChecks } from './line-rules'
 import { allowedStorerooms, linesMayStay, typeRules, type WoMaterialType } from './material-types'
 import type { PickedMaterial } from './picked'
@@ -114,6 +115,22 @@ describe('a line', () => {
     expect(line.lot).toBe('B')
     takeProductionDate(line, { id: '2', releaseDate: 'July' })
     expect(line.lot).toBe('')
+  })
+
+  test.each<[string, place: string, left: string, changes?: Partial<MaterialLine>, more?: Partial<FormRules>]>([
+    ['another storeroom', '2', 'typed'],
+    ['another locator', '1/rack', 'typed'],
+    ['another storeroom, with a new lot', '2', 'A,typed', { addNew: true }],
+    ['the same place', '1/shelf', 'A,listed,typed'],
+    ['its first storeroom', '2', 'A,listed,typed', { warehouseId: null }],
+    ['another storeroom, as a return', '2', 'A,listed,typed', {}, { issuing: false }],
+  ])('of %s has what was typed, and what is listed there', (_, place, left, changes, more) => {
+    const rules = rulesOf({}, more)
+    const line = lineOf(rules, {}, { warehouseId: '1', locationId: 'shelf', lot: 'A', ...changes })
+    line.serials = ['listed', 'typed'].map((number) => ({ id: number === 'typed' ? '' : '1', number }))
+    const [storeroom, locator] = place.split('/').map((id) => ({ id, name: id }))
+    takeStoreroom(line, invChoice(storeroom, locator), rules)
+    expect([line.lot, ...line.serials.map(({ number }) => number)].filter(Boolean).join()).toBe(left)
   })
 
   test('gives back as much as it takes, and nothing of an earlier material', () => {

@@ -49,7 +49,7 @@ export const useLineActions = ({ rules, addLine, removable }: Form) => {
   const chooseStoreroom = (line: MaterialLine) => {
     if (!line.itemsId || !line.needQty || rules().returnInvList.length) return void newest.delete(line)
     lookUp(line, findStoreroom(line.itemsId, line.needQty, rules(), ownChoices.get(line)), (inv) => {
-      if (inv && (inv.warehouseId !== line.warehouseId || inv.locationId !== line.locationId)) takeStoreroom(line, inv)
+      if (inv) takeStoreroom(line, inv, rules())
     })
   }
 
@@ -98,7 +98,7 @@ export const useLineActions = ({ rules, addLine, removable }: Form) => {
     selectStoreroom(line: MaterialLine, inv: InvChoice) {
       if (line.itemsId) newest.delete(line)
       ownChoices.set(line, inv)
-      takeStoreroom(line, inv)
+      takeStoreroom(line, inv, rules())
     },
 
     /** A part that comes out is looked for among those of the task's asset, unless it was found through its node. */
