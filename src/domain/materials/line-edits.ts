@@ -1,3 +1,4 @@
+import { hasId } from '../ids'
 import type { InvChoice, LotChoice, Serial } from '../stock/records'
 import { invChoice } from '../stock/storerooms'
 import type { Text } from '../texts'
@@ -89,7 +90,11 @@ export const takeReturnMaterial = (line: MaterialLine, material: PickedMaterial,
 const positionText = (parent: Text | undefined, name: Text | undefined, brief?: boolean) =>
   parent && name ? `${parent} ${brief ? '>' : '/'} ${name}` : (name ?? '')
 
-/** Nothing of the line's earlier material stays. Its storeroom is still to be chosen, unless the type has only one. */
+/** A material that takes the place of another keeps its quantity, where both are counted in the same unit. */
+const quantityOf = (line: MaterialLine, picked: number, unit: Unit) =>
+  line.materialName && hasId(unit.id) && unit.id === line.uomId ? line.needQty : Number(picked)
+
+/** Nothing else of the line's earlier material stays. Its storeroom is still to be chosen, unless the type has only one. */
 export const takeMaterial = (line: MaterialLine, material: PickedMaterial, rules: FormRules) => {
   const { precisionProcess, baseUnitId, measureunitsId } = material
   const isBomMaterial = !!material.isBomMaterial
@@ -101,12 +106,13 @@ export const takeMaterial = (line: MaterialLine, material: PickedMaterial, rules
   ]
     .filter(({ id }) => id)
     .map((unit) => ({ ...unit, uomPrecision, precisionProcess }))
+  const unit = uomRange[0] ?? { id: null, name: null, uomPrecision, precisionProcess }
 
   set(line, {
     ...noRecycling(),
     ...noDate,
     ...invChoice(rules.returnInvList.length === 1 ? rules.returnInvList[0] : undefined),
-    needQty: Number(material.quantity),
+    needQty: quantityOf(line, material.quantity, unit),
     itemsId: material.id,
     invStatusId: material.invStatusId ?? null,
     materialName: material.name ?? null,
@@ -137,11 +143,13 @@ export const takeMaterial = (line: MaterialLine, material: PickedMaterial, rules
     connectSerialNumberNumber: material.connectSerialNumberNumber,
     connectSerialText: material.connectSerialText,
   })
-  takeUnit(line, uomRange[0] ?? { id: null, name: null, uomPrecision, precisionProcess })
+  takeUnit(line, unit)
 
   if (isBomMaterial && rules.issuing && rules.returnSwitch) switchRecycling(line, true)
   if (isBomMaterial && !rules.issuing && line.enableserial) {
     line.serials = bomSerials(line).map((serial) => ({ ...serial, isFromBom: true }))
+    // The piece of which the bill has the number comes alone.
+    if (line.serials.length) line.needQty = Number(material.quantity)
   }
   if (rowsOfLine(line, rules).recyclesItself) {
     takeReturnMaterial(line, material, rules)
@@ -160,7 +168,7 @@ export const takePriceRow = (line: MaterialLine, row: PriceRow) => {
   const unit = { id: row.unitId ?? null, name: row.unitName ?? null, uomPrecision, precisionProcess }
   set(line, {
     priceId: row.lineId,
-    needQty: Number(row.quantity),
+    needQty: quantityOf(line, row.quantity, unit),
     itemsId: row.itemId || null,
     materialName: row.lineName ?? null,
     materialNumber: row.lineNumber ?? null,

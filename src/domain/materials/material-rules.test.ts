@@ -87,6 +87,22 @@ describe('a line', () => {
     expect(line.needQty).toBe(quantity)
   })
 
+  test.each<[string, Partial<PickedMaterial>, number, Partial<FormRules>?]>([
+    ['in the same unit', {}, 3],
+    ['in another unit', { baseUnitId: 'kg' }, 1],
+    [
+      'with a number on record',
+      { isBomMaterial: true, enableserial: true, connectSerialText: 'X1' },
+      1,
+      { issuing: false },
+    ],
+  ])('of 3 pieces becomes another material %s', (_, material, quantity, more) => {
+    const rules = rulesOf({}, more)
+    const line = lineOf(rules, { quantity: 3 })
+    takeMaterial(line, { id: 'ring', baseUnitId: 'pcs', quantity: 1, ...material }, rules)
+    expect(line.needQty).toBe(quantity)
+  })
+
   const counted = { enableserial: true, quantity: 2.5, uomPrecision: 1 }
   test.each<[string, FormRules, Partial<PickedMaterial>, Partial<MaterialLine>, boolean, string?]>([
     ['nothing', rulesOf(), {}, {}, false],
