@@ -3,6 +3,7 @@ import type { Text } from '../texts'
 import type { LineField, TypeRules } from './material-types'
 import type { StructureChange } from './picked'
 import type { UnitPrecision } from './records'
+import { asTyped } from './units'
 
 /** What the material form reads of its task. Without a `woId` the work order is still being created. */
 export interface FormTask {
@@ -173,7 +174,7 @@ export const newLine = (key: string, itemType: LineKind, rules: FormRules): Mate
   uomId: null,
   uomName: null,
   uomRange: [],
-  uomPrecision: 0,
+  ...asTyped,
   precisionProcess: '1',
   status: '1',
   type: null,

@@ -2,6 +2,7 @@ import type { OnhandMaterial, Serial } from '../stock/records'
 import type { Text } from '../texts'
 import type { BomMaterialLine } from './bom'
 import type { UnitPrecision } from './records'
+import { asTyped } from './units'
 
 /** A material as a picker hands it over: from the stock list, the inventory, or an asset's bill of materials. */
 export interface PickedMaterial extends OnhandMaterial {
@@ -103,6 +104,7 @@ export const pickedFromInventory = (row: InventoryRow): PickedMaterial => ({
   baseUnitId: row.materialInvBaseUnitId,
   baseUnitName: row.materialInvBaseUnitName,
   baseUnitNumber: row.materialInvBaseUnitNumber,
+  ...asTyped,
   enableserial: row.materialInvEnableSerial,
   enablelot: row.materialInvEnableLot,
   serviceattributes: row.serviceattributes,
