@@ -23,12 +23,17 @@ export const takeUnit = (line: MaterialLine, unit: Unit) =>
     needQty: inUnit(line.needQty, unit),
   })
 
-/** Where an issue comes from another place, what was listed at the last one goes; what was typed stays. */
-export const takeStoreroom = (line: MaterialLine, inv: InvChoice, rules: FormRules) => {
-  if (inv.warehouseId === line.warehouseId && inv.locationId === line.locationId) return
-  if (rules.issuing && rules.warehouseInputCode !== '03' && line.warehouseId) {
+export const isSamePlace = (one: InvChoice, other: InvChoice) =>
+  one.warehouseId === other.warehouseId && one.locationId === other.locationId
+
+/** Where an issue comes from another place than its `last` one, what was listed there goes; what was typed stays. */
+export const takeStoreroom = (line: MaterialLine, inv: InvChoice, rules: FormRules, last: InvChoice = line) => {
+  if (isSamePlace(inv, line)) return
+  const isElsewhere = !!inv.warehouseId && !!last.warehouseId && !isSamePlace(inv, last)
+  if (isElsewhere && rules.issuing && rules.warehouseInputCode !== '03') {
     if (line.lot && !line.addNew) line.lot = ''
-    line.serials = line.serials.filter(({ id }) => !id)
+    // Only the newer rows list the serial numbers of one storeroom, all its locators together.
+    if (rules.newInv && inv.warehouseId !== last.warehouseId) line.serials = line.serials.filter(({ id }) => !id)
   }
   set(line, { ...inv, ...noDate })
 }
@@ -92,7 +97,7 @@ const positionText = (parent: Text | undefined, name: Text | undefined, brief?: 
 
 /** A material that takes the place of another keeps its quantity, where both are counted in the same unit. */
 const quantityOf = (line: MaterialLine, picked: number, unit: Unit) =>
-  line.materialName && hasId(unit.id) && unit.id === line.uomId ? line.needQty : Number(picked)
+  line.materialName && hasId(unit.id) && unit.id === line.uomId && line.needQty > 0 ? line.needQty : Number(picked)
 
 /** Nothing else of the line's earlier material stays. Its storeroom is still to be chosen, unless the type has only one. */
 export const takeMaterial = (line: MaterialLine, material: PickedMaterial, rules: FormRules) => {
@@ -148,9 +153,9 @@ export const takeMaterial = (line: MaterialLine, material: PickedMaterial, rules
   if (isBomMaterial && rules.issuing && rules.returnSwitch) switchRecycling(line, true)
   if (isBomMaterial && !rules.issuing && line.enableserial) {
     line.serials = bomSerials(line).map((serial) => ({ ...serial, isFromBom: true }))
-    // The piece of which the bill has the number comes alone.
-    if (line.serials.length) line.needQty = Number(material.quantity)
   }
+  // The classic picker's serials are also the quantity; the piece of which the bill has the number comes alone.
+  if (rowsOfLine(line, rules).pickedSerials || line.serials.length) line.needQty = Number(material.quantity)
   if (rowsOfLine(line, rules).recyclesItself) {
     takeReturnMaterial(line, material, rules)
     line.returnQty = line.needQty

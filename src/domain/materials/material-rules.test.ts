@@ -135,13 +135,14 @@ describe('a line', () => {
 
   test.each<[string, place: string, left: string, changes?: Partial<MaterialLine>, more?: Partial<FormRules>]>([
     ['another storeroom', '2', 'typed'],
-    ['another locator', '1/rack', 'typed'],
+    ['another locator', '1/rack', 'listed,typed'],
+    ['no place for now', '', 'A,listed,typed'],
     ['another storeroom, with a new lot', '2', 'A,typed', { addNew: true }],
     ['the same place', '1/shelf', 'A,listed,typed'],
     ['its first storeroom', '2', 'A,listed,typed', { warehouseId: null }],
     ['another storeroom, as a return', '2', 'A,listed,typed', {}, { issuing: false }],
   ])('of %s has what was typed, and what is listed there', (_, place, left, changes, more) => {
-    const rules = rulesOf({}, more)
+    const rules = rulesOf({}, { newInv: true, ...more })
     const line = lineOf(rules, {}, { warehouseId: '1', locationId: 'shelf', lot: 'A', ...changes })
     line.serials = ['listed', 'typed'].map((number) => ({ id: number === 'typed' ? '' : '1', number }))
     const [storeroom, locator] = place.split('/').map((id) => ({ id, name: id }))

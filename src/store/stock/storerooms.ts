@@ -12,6 +12,7 @@ import {
 import type { Text } from '@/domain/texts'
 import {
   getMaterialPage,
+  getSnmainfilePage,
   getWareHouseDetailList,
   getWarehouseList,
   getWarehouseLocationList,
@@ -46,6 +47,18 @@ export const loadStock = async (storeroom: StoreroomRow, locator?: LocatorRow, m
     ...more,
   })
   return rowsOf(data).map((material) => stockRow(material, storeroom, locator))
+}
+
+/** Which of these serial numbers of a material lie in a storeroom, or in its locator. */
+export const numbersAt = async (
+  { warehouseId, locationId }: InvChoice,
+  materialId: Text,
+  numbers: readonly string[],
+) => {
+  const query = { page: 0, size: 20, materialId, warehouseId, ...(locationId && { locationId }) }
+  const found = await Promise.all(numbers.map((keyword) => getSnmainfilePage({ ...query, keyword })))
+  const listed = found.flatMap(({ data }) => rowsOf(data).map(({ number }) => number))
+  return numbers.filter((number) => listed.includes(number))
 }
 
 /** All that a storeroom holds, locator after locator. */

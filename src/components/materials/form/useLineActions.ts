@@ -1,7 +1,15 @@
 import { told } from '@/core/http'
 import { hasId } from '@/domain/ids'
 import { lineKinds, type FormRules, type MaterialLine } from '@/domain/materials/form-line'
-import { takeMaterial, takePriceRow, takeQuantity, takeStoreroom } from '@/domain/materials/line-edits'
+import {
+  isSamePlace,
+  takeMaterial,
+  takePickedSerials,
+  takePriceRow,
+  takeQuantity,
+  takeStoreroom,
+} from '@/domain/materials/line-edits'
+import { rowsOfLine } from '@/domain/materials/line-rules'
 import type { PickedMaterial, PriceRow, ReworkPart, SelectItem, StructureNode } from '@/domain/materials/picked'
 import {
   takeHandling,
@@ -10,10 +18,10 @@ import {
   takeReworkPart,
   takeSerialRule,
 } from '@/domain/materials/rework-edits'
-import type { InvChoice, StoreroomRow } from '@/domain/stock/records'
+import type { InvChoice, Serial, StoreroomRow } from '@/domain/stock/records'
 import { invChoice } from '@/domain/stock/storerooms'
 import { getSnCode } from '@/services/stock/stock'
-import { findStoreroom, loadLocators } from '@/store/stock/storerooms'
+import { findStoreroom, loadLocators, numbersAt } from '@/store/stock/storerooms'
 
 interface Form {
   rules: () => FormRules
@@ -30,6 +38,8 @@ export const useLineActions = ({ rules, addLine, removable }: Form) => {
   const pending = new Set<Promise<unknown>>()
   /** The storerooms that the user has chosen himself. */
   const ownChoices = new WeakMap<MaterialLine, InvChoice>()
+  /** Where each line was last, also while no storeroom holds enough for it. */
+  const lastPlaces = new WeakMap<MaterialLine, InvChoice>()
 
   const lookUp = <Answer>(line: MaterialLine, asked: Promise<Answer>, take: (answer: Answer) => void) => {
     const mine: Promise<unknown> = asked
@@ -46,10 +56,25 @@ export const useLineActions = ({ rules, addLine, removable }: Form) => {
   /** A brief line keeps its quantity when its material is chosen again. */
   const counted = <Row>(line: MaterialLine, row: Row) => (rules().briefLines ? { ...row, quantity: line.needQty } : row)
 
+  const place = (line: MaterialLine, inv: InvChoice) => {
+    takeStoreroom(line, inv, rules(), lastPlaces.get(line))
+    if (inv.warehouseId) lastPlaces.set(line, inv)
+  }
+
+  /** The classic picker lists the serial numbers of all storerooms: only those that lie elsewhere go. */
+  const checkSerials = (line: MaterialLine) => {
+    const listed = line.serials.map(({ number }) => number)
+    if (!rules().issuing || !rowsOfLine(line, rules()).pickedSerials || !line.warehouseId || !listed.length) return
+    lookUp(line, numbersAt(line, line.itemsId, listed), (present) => {
+      const stays = ({ number }: Serial) => !listed.includes(number) || present.includes(number)
+      takePickedSerials(line, line.serials.filter(stays))
+    })
+  }
+
   const chooseStoreroom = (line: MaterialLine) => {
     if (!line.itemsId || !line.needQty || rules().returnInvList.length) return void newest.delete(line)
     lookUp(line, findStoreroom(line.itemsId, line.needQty, rules(), ownChoices.get(line)), (inv) => {
-      if (inv) takeStoreroom(line, inv, rules())
+      if (inv) place(line, inv)
     })
   }
 
@@ -83,6 +108,7 @@ export const useLineActions = ({ rules, addLine, removable }: Form) => {
     fillMaterials: (line: MaterialLine, materials: readonly PickedMaterial[]) =>
       fill(line, materials, (each, material) => {
         if (material.id !== each.itemsId) ownChoices.delete(each)
+        lastPlaces.delete(each)
         takeMaterial(each, counted(each, material), rules())
         chooseStoreroom(each)
       }),
@@ -98,7 +124,9 @@ export const useLineActions = ({ rules, addLine, removable }: Form) => {
     selectStoreroom(line: MaterialLine, inv: InvChoice) {
       if (line.itemsId) newest.delete(line)
       ownChoices.set(line, inv)
-      takeStoreroom(line, inv, rules())
+      const isOther = !isSamePlace(inv, line)
+      place(line, inv)
+      if (isOther) checkSerials(line)
     },
 
     /** A part that comes out is looked for among those of the task's asset, unless it was found through its node. */
