@@ -90,6 +90,11 @@ describe('Duration, start and finish stay in step', () => {
       '09:00 15:00 6',
     ],
     [
+      'a corrected day may last some hours',
+      [type('arrange'), lasts(1, 'DAY'), start('09:00'), finish('11:00')],
+      '09:00 11:00 2',
+    ],
+    [
       'a start takes the finish along to the minute',
       [type('arrange'), start('09:00'), finish('15:20'), start('10:00')],
       '10:00 16:20 6.3',

@@ -100,16 +100,14 @@ export const useCollation = () => {
 
   /**
    * After a save without an answer: the task may have another asset by now, or this one a longer bill. What the user has
-   * chosen for it meanwhile stays. Where he has taken it back (`undone`), the form shows what the server has.
+   * chosen for it meanwhile stays.
    */
-  const readAgain = async (undone = false) => {
-    const [before, entries] = [assetParam.value, extendedFields.value]
+  const readAgain = async () => {
+    const before = assetParam.value
     if (!(await task.ready()) || assetParam.value !== before) return
     const { woopAssetId } = task.taskDetailData
-    if (!hasId(woopAssetId) || woopAssetId !== before.id) return load()
-    const now = undone && (await readAsset(woopAssetId).catch(told))
-    if (now && extendedFields.value === entries) refill(now)
-    await readBillAgain()
+    if (hasId(woopAssetId) && woopAssetId === assetParam.value.id) await readBillAgain()
+    else await load()
   }
 
   const reloadFields = () => reading(getExtendedFields).catch(told)
